@@ -20,7 +20,7 @@ type Props = {
   onPress: (matchId: string) => void;
 };
 
-/** The status bar of a found match that some of its players still have to accept. */
+/** The status bar of a found match that not all players have accepted yet. */
 export function CheckinMatchStatusBar({match: {id: matchId}, onPress}: Props) {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);

@@ -28,6 +28,7 @@ export function MatchmakingStatusBar({queue, onLeaveQueue}: Props) {
   const queuedSince = useAppSelector(state =>
     selectDeviceTime(state, Date.parse(queue.insertedAt)),
   );
+  // Test builds have no timer, because it would change the screen every second.
   const hasTimer = queuedSince !== undefined && !isSettingEnabled('__IS_TEST_ENV__');
   return (
     <StatusBarRow

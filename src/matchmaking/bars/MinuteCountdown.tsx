@@ -4,7 +4,10 @@ import {InlineText} from '#/ui/text/InlineText';
 
 type FormatTime = (minutes: number, seconds: number) => string;
 
-/** Creates a formatter that counts hours as minutes, such as "65:00", and stops at zero. */
+/**
+ * Adapts a format for minutes and seconds to `CountDown` and `CountUp`. Longer times are shown in
+ * minutes, such as "65:00", and negative times as zero.
+ */
 export const createMinutesFormatter =
   (format: FormatTime) =>
   (days: number, hours: number, minutes: number, seconds: number): string =>

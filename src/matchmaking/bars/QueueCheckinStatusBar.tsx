@@ -14,7 +14,10 @@ import Button from '#/ui/buttons/Button';
 import {MinuteCountdown} from './MinuteCountdown';
 import {StatusBarRow} from './StatusBarRow';
 
-/** The status bar of a team proposed by a tournament's queue, whose members have to accept. */
+/**
+ * The status bar of a player who was waiting in a tournament's queue. A team has been proposed, and
+ * each of its players has to accept.
+ */
 export function QueueCheckinStatusBar({championshipId}: {championshipId: string}) {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);

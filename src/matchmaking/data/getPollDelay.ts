@@ -18,11 +18,12 @@ export interface PollConditions {
 /**
  * Returns a short timeout for the first two attempts, because a request may hang and players have
  * only 30 seconds to accept a found match. The second timeout is longer in case the network is
- * slow.
+ * slow. Later attempts use the default timeout.
  */
 export const getUrgentTimeout = (failureCount: number): number | undefined =>
   [5000, 10_000][failureCount];
 
+/** Starts with 1 second and doubles with each failure, up to 1 minute. */
 const getRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
 
 /**

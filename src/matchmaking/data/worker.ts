@@ -57,7 +57,7 @@ const CHECK_INTERVAL_MS = 1000;
 
 /**
  * A join may have succeeded even if its request failed, and the event about the join may be lost.
- * So refetch in both cases.
+ * The lists are therefore refetched in both cases.
  */
 const JOIN_RESULT_ACTIONS = [joinQueue, joinQueuesByEntity].flatMap(({success, failure}) => [
   success.type,
@@ -107,7 +107,7 @@ const selectQueuesRequest = createSelectRequestByArgs(getUserQueues);
 
 /**
  * While the queues are loading, the player may be in one of them. The matches must then be polled,
- * too, because one may have been found after the last request for them.
+ * too, because a match may have been found since they were last fetched.
  */
 const selectIsLoadingQueues = (state: RootState): boolean => {
   const userId = selectCurrentUserId(state);
@@ -152,9 +152,9 @@ const getStatusAfterTrigger = (status: WaitingStatus, {type}: Action): WaitingSt
   status === 'maybeMatched' || JOIN_RESULT_ACTIONS.includes(type) ? 'waiting' : status;
 
 /**
- * Keeps one of the user's lists up to date. Fetches it immediately, after disconnections, joins and
- * other changes, and as often as `getPollDelay` requires. Each list has its own worker, so that a
- * hanging request doesn't delay the other list.
+ * Keeps the user's list of matches or queues up to date. Fetches the list at the start, after
+ * disconnections, joins and other changes, and as often as `getPollDelay` requires. Each list has
+ * its own worker, so that a hanging request doesn't delay the other list.
  */
 function* pollList<R>(
   getList: RequestThunk<{userId: string; timeout?: number}, R>,
@@ -216,13 +216,14 @@ export function* checkConnectionWhile(isNeeded: (state: RootState) => boolean): 
   }
 }
 
-/** Returns how many milliseconds ago the player's check-in should have ended. */
+/** Returns how long ago the player's check-in should have ended. Negative before that time. */
 const selectCheckInOverdueMs = (state: RootState): number =>
   -(selectMatchCheckInRemainingTime(state, {matchId: selectCurrentUserCheckin(state)?.id}) ?? 0);
 
 /**
- * Refetches if something is still shown as ongoing 5 seconds after its deadline, because the event
- * about its end may be lost. Retries at increasing intervals for up to an hour.
+ * Refetches if the stored data hasn't changed 5 seconds after a deadline, such as the end of a
+ * check-in. The event about the change may be lost. Retries at increasing intervals for up to an
+ * hour.
  */
 export function* refetchWhenOverdue(
   selectOverdueMs: (state: RootState) => number,
@@ -251,8 +252,8 @@ const selectHasMatch = (state: RootState): boolean =>
 
 /**
  * Refetches the matches 5 and 10 seconds after the player was removed from a queue, because the
- * event about the found match may be lost. This isn't needed if the player left the queue or has
- * missed a check-in, which causes a cooldown.
+ * event about the found match may be lost. This isn't needed if the player left the queue, or if
+ * there is a cooldown because the player missed a check-in.
  */
 export function* refetchMatchesAfterQueueExit(userId: string): Generator {
   /** The queue that the player chose to leave. The player may still be waiting in another queue. */
@@ -279,8 +280,8 @@ export function* refetchMatchesAfterQueueExit(userId: string): Generator {
 }
 
 /**
- * Compares the clocks again, because deadlines use the server's clock and the phone's clock may
- * have been changed.
+ * Compares the phone's clock with the server's again, because the user may have changed the phone's
+ * clock. Deadlines use the server's clock.
  */
 function* syncServerTime(): Generator {
   yield putThunk(getTime(undefined, {force: true}));
@@ -294,7 +295,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   yield takeEvery(RESUME_ACTIONS, syncServerTime);
   yield fork(syncCurrentUserMatches);
   yield fork(refetchMatchesAfterQueueExit, userId);
-  // None of these workers ends before the store is closed. `race` then cancels the others.
+  // These workers end only when the store is closed. Once one has ended, `race` cancels the others.
   yield race([
     call(subscribePrivateUserChannel, userId),
     call(() => pollList(getUserMatches, userId, shouldRefetchMatches, getUrgentTimeout)),
@@ -312,7 +313,7 @@ function* refetchMatchAfterFailedCheckIn({meta}: FailedAction<{matchId: string}>
   yield putThunk(getMatch(meta.request.args, REFETCH_AFTER_CHANGE));
 }
 
-/** Refetches the queues if no event has removed the queue that the player left. */
+/** Refetches the queues if the one that the player left is still stored. */
 function* refetchQueuesAfterLeaving({
   meta,
 }: SucceededAction<{id: string; userId: string}>): Generator {
@@ -322,7 +323,7 @@ function* refetchQueuesAfterLeaving({
     yield putThunk(getUserQueues({userId}, REFETCH_AFTER_CHANGE));
 }
 
-/** Restarts the worker for each new session, and stops it after a sign-out. */
+/** Restarts `refreshMatchStateOnAppOpen` for each new session, and stops it after a sign-out. */
 export function* watchLoginAndWatchMatchState(): Generator {
   yield takeEvery(checkInMatch.failure.type, isolateErrors(refetchMatchAfterFailedCheckIn));
   yield takeEvery(leaveQueue.success.type, isolateErrors(refetchQueuesAfterLeaving));

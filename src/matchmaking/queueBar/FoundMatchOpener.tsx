@@ -12,7 +12,7 @@ import type {RouteParams} from '#/navigation/routes/params';
 import {selectIsAppNavigatorLoaded, selectIsCheckinModalVisible} from '#/navigation/slice';
 import {selectUnansweredProposal} from '#/tournaments/data/joinQueue/selectors';
 
-/** These navigators are briefly the current route themselves, until their screen has opened. */
+/** These navigators are the current route for a moment, until their first screen has opened. */
 const NAVIGATOR_ROUTES = ['App', 'MatchroomModal', 'Modal'];
 
 type CheckinParams = RouteParams['MatchCheckin'];
@@ -30,12 +30,12 @@ function isCurrentScreen(
   );
 }
 
-/** Only the latest check-in may reopen itself. Otherwise, two could replace each other forever. */
+/** Only the latest check-in may reopen itself. Two of them could replace each other forever. */
 let latestCheckinNumber = 0;
 
 /**
- * Opens the check-in, and opens it again if another navigation, for example by a link, replaces it
- * before it is visible. Returns a function that stops this.
+ * Opens the check-in. Another navigation, for example by a link, may replace the check-in before it
+ * is visible. In this case, opens it again. Returns a function that stops this.
  */
 function openCheckinUntilVisible(checkinParams: CheckinParams): () => void {
   const checkinNumber = ++latestCheckinNumber;

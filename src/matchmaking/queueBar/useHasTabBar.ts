@@ -4,8 +4,8 @@ import {isTabRoot} from '#/navigation/routes/routeTable';
 import {useFocusedRouteName} from '#/navigation/useFocusedRouteName';
 
 /**
- * Whether the tab bar is visible in this main stack. While a modal covers the stack, the last value
- * is kept, otherwise the queue bar would move whenever a modal opens or closes.
+ * Whether the tab bar is visible below the current screen. While a modal is open, the previous
+ * value is returned. Otherwise, the queue bar would move whenever a modal opens or closes.
  */
 export function useHasTabBar(): boolean {
   const isFocused = useIsFocused();

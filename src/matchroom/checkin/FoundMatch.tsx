@@ -33,8 +33,8 @@ interface Props {
 const ENDED_STATES = [...GROUP_STATES.UNLISTED_STATES, ...GROUP_STATES.FINISHED_STATES];
 
 /**
- * Compares the clocks again, because the deadline uses the server's clock and the phone's clock may
- * have been changed.
+ * Compares the phone's clock with the server's again, because the user may have changed the phone's
+ * clock. Deadlines use the server's clock.
  */
 const syncServerTime = () => getTime(undefined, {force: true});
 

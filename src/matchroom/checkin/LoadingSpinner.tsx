@@ -11,6 +11,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import {appIcons} from '#/ui/media/appIcons';
 
+/** The icon rotates even if motion is reduced, because it shows that the app is still waiting. */
 const ROTATION = {duration: 1000, easing: Easing.linear, reduceMotion: ReduceMotion.Never};
 const REPEAT_FOREVER = -1;
 

@@ -27,11 +27,11 @@ export function ProposedTeam({championshipId, userId}: Props) {
   const endTime = useAppSelector(state => selectProposalEnd(state, {championshipId}));
   const {dispatchRequest: accept, isLoading} = useAcceptChampionshipJoinQueueMatch();
   const dispatch = useAppDispatch();
-  // Compare the clocks again, because the phone's clock may have been changed.
+  // The user may have changed the phone's clock, so compare it with the server's clock again.
   useEffect(() => {
     void dispatch(getTime(undefined, {force: true}));
   }, [dispatch]);
-  // Proposals are removed from the store when they expire or have been decided.
+  // A proposal is removed from the store when it has expired or its outcome is known.
   useGoBackWhen(!proposal);
 
   const userResponses = Object.values(proposal?.usersResponse ?? {});

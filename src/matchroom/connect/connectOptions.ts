@@ -33,8 +33,8 @@ interface ConnectSources {
 }
 
 /**
- * Whether the player has at least one of the link's required tags, if there are any, and none of
- * its denied tags.
+ * Whether a player with these tags may use the link. The player must have one of the required tags,
+ * if there are any, and none of the denied tags.
  */
 function matchesTagFilters({filters}: GameDeepLink, tags: readonly string[]): boolean {
   const requiredTags = Object.values(filters?.gameTags ?? []);
@@ -55,6 +55,10 @@ function getSteamLinks(config: GameMatchroom, {server, deep_link}: ClientCustom)
   return config.deepLink?.steam && deep_link ? {deepLink: deep_link} : {};
 }
 
+/**
+ * Returns how players can connect to a match, depending on the game's configuration. Placeholders
+ * in the game's links are replaced with data about the match and the player.
+ */
 export function extractConnectOptions({
   match,
   gameConfigFrontendMatchroom: config,
@@ -71,6 +75,7 @@ export function extractConnectOptions({
     deepLinks: (config.deepLinks ?? [])
       .filter(link => matchesTagFilters(link, currentUserGameTags ?? []))
       .map(link => ({...link, url: fillTemplate(link.url ?? '', templateData)})),
+    // `pvpnet` marks games that players join with a tournament code.
     ...(config.pvpnet && clientCustom.tournament_code
       ? {tournamentCode: clientCustom.tournament_code}
       : {}),
@@ -85,6 +90,7 @@ const getGameArgs = (state: RootState, args: MatchSelectorArgs) => ({
   gameId: selectMatchGame(state, args) ?? '',
 });
 
+/** Whether the link is meant for phones. Some links are only for other clients. */
 const isMobileLink = ({filters}: GameDeepLink) =>
   !filters?.zelvanClient?.length || filters.zelvanClient.includes('mobile');
 

@@ -12,8 +12,8 @@ function readValue(data: unknown, keys: string[]): string {
 }
 
 /**
- * Resolves a path such as "user.games[game].id", in which the value of `game` is used as a key.
- * Such a value is always a single key, even if it contains dots.
+ * Returns the value at a path such as "user.games[game].id". The value of `game` is used as a key
+ * there. It is always a single key, even if it contains dots.
  */
 function resolvePath(path: string, data: unknown): string {
   // The keys before each open bracket. `keys` contains those inside the innermost bracket.
@@ -35,8 +35,8 @@ function resolvePath(path: string, data: unknown): string {
 }
 
 /**
- * Keeps ":" and ",", because games expect addresses and lists in plain text. Lone surrogates are
- * replaced, because `encodeURIComponent` throws an error for them.
+ * Encodes a value for a link, but keeps ":" and ",", because games expect addresses and lists in
+ * plain text. Lone surrogates are replaced, because `encodeURIComponent` throws an error for them.
  */
 const encodeValue = (text: string) =>
   encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\uFFFD')).replace(
@@ -45,8 +45,8 @@ const encodeValue = (text: string) =>
   );
 
 /**
- * Fills in the placeholders of a link. Values are encoded, except at the very beginning, where a
- * value can be a complete link.
+ * Fills in the placeholders of a link, such as "${server.ip}". Values are encoded. Only a value at
+ * the very beginning isn't, because it can be a complete link.
  */
 export const fillTemplate = (url: string, data: unknown): string =>
   url.replace(/\$\{([^}]*)\}/g, (_, path: string, offset: number) => {

@@ -79,12 +79,15 @@ function selectStatusOrState(state: RootState, args: WithMatchId) {
 
 interface HeaderFactionProps {
   faction: Faction;
-  /** If this user plays in the faction but doesn't lead it, their avatar is shown as a badge. */
   userId?: string;
   progress: SharedValue<number>;
   onPress?: (faction: Faction) => void;
 }
 
+/**
+ * Shows a faction's avatar and name. If the user plays in the faction but doesn't lead it, the
+ * user's avatar is shown as a badge.
+ */
 function HeaderFaction({faction, userId, progress, onPress}: HeaderFactionProps) {
   const markedMember = userId === faction.leader ? undefined : findMember(faction, userId);
   const userAvatar = useAppSelector(state =>

@@ -25,7 +25,10 @@ const STATE_MESSAGES = new Map(
   }),
 );
 
-/** Returns the texts that are displayed between the factions if there is no score. */
+/**
+ * Returns the texts that are displayed between the factions if there is no score. Most free-for-all
+ * matches have a general title, because their header shows no factions.
+ */
 export function getStateTexts(
   {state = '', isFfa, scheduledAt}: MatchStateInfo,
   {formatMessage, locale}: IntlShape,

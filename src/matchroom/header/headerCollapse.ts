@@ -3,7 +3,10 @@ import {useTextScale} from '#/platform/textScale';
 import {sizing} from '#/ui/theme/tokens';
 
 export const HEADER_SIZE = sizing(26);
-/** Grows with the system's text size, so that the tabs never cover the names of the factions. */
+/**
+ * The height of the tabs. It grows with the system's text size, so that the tabs never cover the
+ * names of the factions.
+ */
 export const useTabsHeight = () => sizing(6) * useTextScale();
 
 const HEADER_MARGIN = sizing(4);

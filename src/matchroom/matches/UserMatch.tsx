@@ -20,14 +20,18 @@ import {MatchCard, useModeOverline} from '#/stats/history/MatchCard';
 import {Subtitle} from '#/ui/text/TextBlock';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
+/**
+ * Returns the opponent's name. A free-for-all match has several opponents, so its card shows the
+ * name of the player's own team.
+ */
 const selectTeamName = (state: RootState, args: WithMatchId) =>
   selectIsFfa(state, args.matchId)
     ? selectUserFactionName(state, args)
     : selectOpponentFactionNickname(state, args);
 
 /**
- * Used if the player is a substitute. The list contains no substitutes, so the app can't tell which
- * team is the opponent.
+ * Used if the player is a substitute. The player's list of matches doesn't contain substitutes, so
+ * the app can't tell which team is the opponent.
  */
 const getBothTeamNames = ({gameModeType, teams}: Match) =>
   gameModeType === GameModeType.Ffa

@@ -21,6 +21,7 @@ export function CaptainPick({matchId}: WithMatchId) {
   const isOwnTurn = useMatchSelector(selectIsOwnTurn, matchId);
   const isCaptain = useIsCaptain(matchId);
   const pick = usePick();
+  // After a pick, the rows below move up. Ignore a press that was meant for the previous row.
   const hasPoolJustChanged = useHasJustChanged(pool?.map(({id}) => id).join());
   if (!pool) return null;
 

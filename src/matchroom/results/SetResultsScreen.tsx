@@ -95,7 +95,8 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
     <ScrollView
       automaticallyAdjustKeyboardInsets
       keyboardShouldPersistTaps="handled"
-      // Android scrolls a focused field to the bottom of this view, which must not be behind a bar.
+      // Android scrolls a focused field to the bottom of this view, so the view must end above the
+      // system's navigation bar.
       style={{marginBottom: bottom}}
       contentContainerStyle={{paddingBottom: SCREEN_PADDING}}
     >

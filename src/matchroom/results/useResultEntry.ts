@@ -57,7 +57,7 @@ function useTypedRounds(matchId: string, isDone: boolean) {
   };
   const saveWhenDone = useEffectEvent(saveTypedRounds);
   useEffect(() => {
-    // Keep the scores, because a paused match can continue and a rejected proposal be corrected.
+    // Keep the scores. A paused match can continue, and a rejected proposal can be corrected.
     if (isDone) saveWhenDone();
   }, [isDone]);
   return {typedRounds, setTypedRounds, saveTypedRounds};
@@ -95,8 +95,8 @@ export function useResultEntry(matchId: string) {
   // The match may be finished, canceled or paused.
   const hasLeftResultState = (matchState ?? MatchState.ManualResult) !== MatchState.ManualResult;
   const isSettled = (manualResult?.blocked || hasLeftResultState) && !ticket.isLoading;
-  // The proposal may have been saved even if its response was lost. The captain can't review it, so
-  // there is nothing left to do here.
+  // The captain's own proposal may have been saved even if the response was lost. The opponent has
+  // to review it, so there is nothing left to do here.
   const isOwnProposal = Boolean(proposer) && proposer?.id === ownFactionId;
   const isDone = isSettled || isOwnProposal || propose.status === RequestStatus.Loaded;
   useGoBackWhen(isDone);

@@ -17,7 +17,7 @@ const Rows = styled.View`
   padding: 0 ${ROW_INSET}px;
 `;
 
-/** Lists the teams of a free-for-all match, which are too many for the header. */
+/** Lists the teams of a free-for-all match. The header doesn't have enough space for them. */
 export function MatchroomRoster({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const teams = useMatchSelector(selectMatchTeams, matchId);

@@ -63,7 +63,7 @@ function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
   const [tab, setTab] = useState<(typeof TABS)[number]>('overview');
   const isScoreboardShown = hasScoreboard && tab === 'scoreboard';
   const hasStats = Boolean(useMatchSelector(selectMatchStats, matchId)?.length);
-  // The stats may become available some time after the match, so an empty list is never fresh.
+  // The stats may become available some time after the match, so always refetch an empty list.
   const stats = useGetMatchStats(() => ({matchId: requireArg(isScoreboardShown && matchId)}), {
     staleTime: hasStats ? undefined : 0,
   });
@@ -126,7 +126,7 @@ function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
   );
 }
 
-/** The room of a match, which guides players from the forming of the teams to the scoreboard. */
+/** Guides players through a match, from the forming of the teams to the scoreboard. */
 export const Matchroom = ({route: {params}}: ScreenProps<'Matchroom'>) => (
   <MatchroomContent key={params.matchId} matchId={params.matchId} userId={params.userId} />
 );

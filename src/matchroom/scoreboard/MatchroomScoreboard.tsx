@@ -46,6 +46,7 @@ export function MatchroomScoreboard({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const stats = useGetMatchStats({matchId});
   const gameId = useMatchSelector(selectGame, matchId);
+  // `requireArg` postpones the request until the game is known.
   const config = useGetGameStatsConfig(() => ({gameId: requireArg(gameId)}));
   const [{round, set}, setSelection] = useState({round: 0, set: 0});
   const records = stats.data ?? [];

@@ -50,6 +50,7 @@ export function sortTeamStats(players: PlayerRoundStats[], statId = '', type?: s
   });
 }
 
+/** Creates a table cell. The game's configuration can replace a value with an image or a label. */
 function createCell(
   rawData: StatValue | undefined | null,
   stat?: StatDescription,
@@ -63,7 +64,10 @@ function createCell(
   return {type: 'text', value: valueDescription?.label?.en ?? rawData, rawData};
 }
 
-/** Returns undefined if the game's configuration doesn't describe the whole table. */
+/**
+ * Creates the table of players and their stats in one round. Returns undefined if the game's
+ * configuration doesn't describe the whole table.
+ */
 export function buildScoreboard(round?: RoundStats, config?: StatsConfig): Scoreboard | undefined {
   const {mapping, grouping} = config ?? {};
   const {items, sortKey, aux_keys: extraStatIdsByField} = grouping?.match_result ?? {};
@@ -99,6 +103,7 @@ export interface RoundRef {
   set?: number;
 }
 
+/** `bestOfIndex` starts at 0. The numbers of rounds and sets in the stats start at 1. */
 const selectRound = (state: RootState, {matchId, round, set}: RoundRef) =>
   set === undefined
     ? selectMatchInSeriesStats(state, {matchId, bestOfIndex: round})

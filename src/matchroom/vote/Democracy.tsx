@@ -42,8 +42,8 @@ export function Democracy({matchId}: WithMatchId) {
     return <ContentFallback loading={democracy} placeholder={<PlaceholderRows count={5} />} />;
   }
   const {ticket, round, action} = conditions;
-  // After a vote was accepted, its candidate stays open until an event or a refetch shows the
-  // change. The button must be busy until then.
+  // The service accepts a vote before the candidate's status changes. The button must be busy until
+  // an event or a refetch shows the change.
   const castVote = vote.status === RequestStatus.Loaded ? vote.meta?.args : undefined;
   const isCastVotePending =
     castVote?.ticket === ticket && candidates[castVote.entity]?.status === 'open';

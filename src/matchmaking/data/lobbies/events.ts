@@ -12,8 +12,8 @@ const createUserEvent = (name: string, event: string) =>
   }));
 
 /**
- * The channel doesn't depend on `currentUserId`. The reducer needs this id to detect events about
- * the signed-in user.
+ * Creates an event of a lobby's channel. Subscribers can also pass `currentUserId`. The channel
+ * doesn't depend on this id, but the reducer needs it to detect events about the signed-in user.
  */
 const createLobbyEvent = (name: string, event: string) =>
   createSocketAction('lobbyV4', name, ({lobbyId}: {lobbyId: string; currentUserId?: string}) => ({

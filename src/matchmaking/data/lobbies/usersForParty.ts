@@ -15,6 +15,7 @@ interface UserResponse {
 }
 type PartyUsersResponse = Partial<Record<keyof PartyUsers, UserResponse[] | null>>;
 
+/** Copies the id of each user to `guid`, because other user records in the app have it there. */
 const addGuids = (users?: UserResponse[] | null): PartyUser[] =>
   (users ?? []).map(user => ({...user, guid: user.id}));
 
@@ -35,6 +36,7 @@ export const searchAvailableUsersForParty = createRequest(
   {defaultOptions: {staleTime: 15_000}},
 );
 
+/** The users who were found for a party, by id. The result of a request contains only their ids. */
 export const usersForParty = createDomain(
   'usersForParty',
   createEntitiesState<PartyUser>(),

@@ -21,7 +21,7 @@ export interface WithMatchId {
   matchId: string;
 }
 
-/** A match id and the fields to send. The match service defines them, so they are untyped. */
+/** The fields to send are untyped, because the match service defines them. */
 export type MatchChange = WithMatchId & Record<string, unknown>;
 
 export interface MatchesFilter {
@@ -43,7 +43,7 @@ export const matchApi = {
     match.get<MatchResponse<Match[] | undefined>>('', {
       params: {...filter, state: filter.state && [filter.state].flat().join(',')},
     }),
-  // No retries here, because the worker that polls this list (`pollList`) has its own delays.
+  // Don't retry failed requests here, because the worker (`pollList`) does that.
   getUserMatches: ({userId, timeout}: {userId: string; timeout?: number}) =>
     matches.get('/groupByState', {params: {userId}, retries: 0, ...(timeout && {timeout})}),
   getMatchesCount: (params: object) => matches.get('/count', {params}),

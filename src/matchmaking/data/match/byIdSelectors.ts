@@ -22,6 +22,7 @@ export const selectMatch = withMatchId(match.selectMatch);
 
 const createMatchSelector = makeDerivedRecordSelector(selectMatch);
 
+/** Returns the stored matches of a competition, such as a championship or a hub. */
 export const selectByCompetition = createStableSelector(
   [
     selectMatches,
@@ -45,6 +46,7 @@ export const selectMatchRound = selectRound;
 export const selectFactions = withMatchId(match.selectMatchTeams);
 export const selectResults = withMatchId(match.selectMatchResults);
 export const selectSummaryResults = createMatchSelector(({summaryResults}) => summaryResults);
+/** Returns the players who were inactive ("away from keyboard"). */
 export const selectSummaryResultsAfk = createMatchSelector(
   ({summaryResults}) => summaryResults?.afk,
 );
@@ -82,7 +84,7 @@ export const selectCaptainPickCurrentPickingFaction = withMatchId(
   match.selectMatchCaptainPickCurrentPickingFaction,
 );
 
-// Some selectors below return true or undefined, but never false.
+// Returns undefined instead of false, because the match may just not be loaded yet.
 const trueOrUndefined = (isTrue: boolean): true | undefined => isTrue || undefined;
 
 export const selectGameType = createMatchSelector(
@@ -161,7 +163,7 @@ export const selectTeamScores = (state: RootState, matchId: MatchId) => {
   return getTeamScores(results ?? manualResult?.results, matchState);
 };
 
-/** Returns the milliseconds left to connect, or the full time before the server is configured. */
+/** Returns the milliseconds left to connect, counted from when the server was configured. */
 export const selectTimeLeftToConnect = (state: RootState, matchId: MatchId, now: number) => {
   const overview = selectMatchCustomOverview(state, matchId);
   if (!overview) return undefined;

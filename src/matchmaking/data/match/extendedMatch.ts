@@ -38,6 +38,7 @@ export const createExtendedMatch = weakMapMemoize(
   },
 );
 
+/** Returns the stored matches in this state, with the data that `createExtendedMatch` adds. */
 export const selectMatchesByState = createStableSelector(
   [
     selectMatches,

@@ -13,7 +13,7 @@ import type {
 const hasMember = (members: readonly Member[] | null | undefined, userId: string): boolean =>
   Boolean(members?.some(({id}) => id === userId));
 
-/** Whether the user is in the faction's roster or one of its substitutes. */
+/** Whether the user plays in the faction or is one of its substitutes. */
 export const isUserInFaction = (userId: string, faction: Faction): boolean =>
   hasMember(faction.roster, userId) || hasMember(faction.substitutes, userId);
 
@@ -30,12 +30,13 @@ export function findFactionKeyForUser(
 export const getFactions = (teams?: Teams | null): Faction[] =>
   Object.values(teams ?? {}).filter(faction => faction !== null);
 
+/** Whether a team has no opponent and therefore wins without playing. */
 export const isBye = (teams: Teams): boolean => Object.values(teams).some(team => !team?.roster);
 
 export const findMember = (faction: Faction | null | undefined, userId?: string) =>
   faction?.roster?.find(({id}) => id === userId);
 
-/** Returns the faction that proposed the manual result, which is always first in `agrees`. */
+/** Returns the faction that proposed the manual result. It always comes first in `agrees`. */
 export function getProposingTeam({teams, manualResult}: Match): Faction | undefined {
   const [proposer] = manualResult?.agrees ?? [];
   return proposer ? (teams?.[proposer] ?? undefined) : undefined;
@@ -48,7 +49,10 @@ export function getReviewingTeam({teams, manualResult}: Match): Faction | undefi
   return teams?.[proposer === 'faction1' ? 'faction2' : 'faction1'] ?? undefined;
 }
 
-/** Returns the entities picked in the vote, by type. Picks without details are skipped. */
+/**
+ * Returns what was picked in the vote, grouped by types such as "map" and "location". Picks without
+ * details are skipped.
+ */
 export const getVotedEntitiesByType = weakMapMemoize((voting: Voting) => {
   const pickedByType: Record<string, VotedEntity[]> = {};
   for (const type of voting.voted_entity_types ?? []) {

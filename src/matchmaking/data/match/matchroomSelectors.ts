@@ -18,8 +18,8 @@ type MatchUserArgs = MatchSelectorArgs & {userId?: string};
 type MatchMemberArgs = MatchUserArgs & {factionId?: string};
 
 /**
- * Creates a `makeSelect…` factory like the others in this file. Its selectors need no memoization,
- * because they only return booleans.
+ * Creates a function that returns a selector, like the other `makeSelect…` functions in this file.
+ * The selector returns a boolean, so it doesn't need to be memoized.
  */
 const createRoleSelectorFactory = (role: 'leader' | 'coLeader') => () =>
   function selectHasRole(state: RootState, args: MatchSelectorArgs): boolean {
@@ -47,6 +47,7 @@ export function selectFactionKeyLedByCurrentUser(
   );
 }
 
+/** Selects the id of the captain whose turn it is to pick a player. */
 export const makeSelectMatchCaptainPickUserIdTurnToPick =
   () =>
   (state: RootState, args: MatchSelectorArgs): string | undefined => {
@@ -56,6 +57,7 @@ export const makeSelectMatchCaptainPickUserIdTurnToPick =
     return findMember(faction, faction?.leader)?.id;
   };
 
+/** Selects whether it is the signed-in user's turn to pick a player. */
 export const makeSelectMatchCaptainPickIsSelfTurnToPick = () => {
   const selectPickerId = makeSelectMatchCaptainPickUserIdTurnToPick();
   return (state: RootState, args: MatchSelectorArgs): boolean => {
@@ -88,6 +90,7 @@ export const makeSelectMatchRosterMemberDivisionType = () => {
     selectMember(state, args)?.placementTier?.split('-')[0];
 };
 
+/** Selects the details of a league tier, such as its icon. */
 export const makeSelectMatchPlacementConfig =
   () =>
   (state: RootState, {matchId, placementTier}: MatchSelectorArgs & {placementTier?: string}) =>
@@ -99,6 +102,7 @@ export const makeSelectMatchVotedEntitiesByType =
     return voting && getVotedEntitiesByType(voting);
   };
 
+/** Selects the ids of the players whose user summaries haven't been loaded yet. */
 export const makeSelectMissingUserSummaryIdsForMatch = () =>
   createStableSelector([selectUserSummaries, selectMatchRosters], (summaries, players) =>
     players?.map(({id}) => id).filter(id => !Object.hasOwn(summaries, id)),

@@ -16,7 +16,7 @@ export const NO_SCORES: Scores = {faction1: {score: 0}, faction2: {score: 0}};
 export const getRounds = (results?: Results | null): RoundResult[] | undefined =>
   Array.isArray(results) ? results : undefined;
 
-/** Returns the final result of a finished match, or the result of the latest round. */
+/** Returns the final result if the match is finished, otherwise the result of the latest round. */
 export function getCurrentResult(match: Match): RoundResult | undefined {
   if (match.state === MatchState.Finished) return match.summaryResults ?? undefined;
   return match.state && getRounds(match.results)?.at(-1);
@@ -55,9 +55,9 @@ export function getWinnerNamesByRound(results?: Results | null, teams?: Teams | 
 }
 
 /**
- * Returns the wins of each faction and the overall winner. In a tie, the faction that was first to
- * reach that number of wins is the overall winner. Rounds without a winner are counted as if a
- * nameless faction had won them, so there may be no overall winner.
+ * Returns how many rounds each faction has won, and the overall winner. In a tie, the overall
+ * winner is the faction that reached this number of wins first. Rounds without a winner are counted
+ * under an empty key. If this key leads, there is no overall winner.
  */
 export function selectWinnerForMatch(match?: Match) {
   const rounds = getRounds(match?.results);

@@ -57,6 +57,7 @@ export const selectMatchOrganizerId = createMatchSelector(match => match.organiz
 export const selectMatchSkillFeedback = createMatchSelector(match => match.skillFeedback);
 export const selectMatchPlacementConfig = createMatchSelector(match => match.placementConfig);
 export const selectMatchRound = createMatchSelector(match => match.round);
+/** Returns the links to recordings of the match. */
 export const selectDemos = createMatchSelector(match => match.demoURLs);
 export const selectMatchEntity = createMatchSelector(match => match.entity);
 export const selectMatchEntityCustom = createMatchSelector(match => match.entityCustom);
@@ -227,8 +228,8 @@ export const selectTimeLeftToConnect = createMatchSelector(
       : undefined,
 );
 
-// End times according to the phone's clock. Unlike the remaining times, they don't change while
-// time passes, so store updates don't restart a countdown. Invalid times become undefined.
+// End times according to the phone's clock. Unlike the remaining times above, end times stay the
+// same, so store updates don't restart a countdown. Invalid times become undefined.
 
 const getDeviceEndTime = (state: RootState, end: number): number | undefined =>
   selectDeviceTime(state, end) || undefined;
@@ -365,6 +366,7 @@ export const selectMatchFactionWithResult = createSelector(
 export const makeSelectResultWinnerNameByRound = () =>
   createSelector([selectMatchResults, selectMatchTeams], getWinnerNamesByRound);
 
+/** Creates a `makeSelect…` function. Its selectors return whether the match ever has this state. */
 const selectHasMatchStateFactory = (matchState: MatchState) => () =>
   createMatchSelectorWithDefault(false, ({states}) => states?.includes(matchState));
 

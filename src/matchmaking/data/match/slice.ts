@@ -119,7 +119,8 @@ function storeFullMatch(
 
 /**
  * Stores a fetched match. If an event without a version arrived during the request, the event is
- * newer than the response. `watchMatchEvents` then refetches the match.
+ * newer than the response, so the response only adds missing fields. `watchMatchEvents` then
+ * refetches the match.
  */
 function storeMatch(
   state: State,
@@ -131,9 +132,9 @@ function storeMatch(
 }
 
 /**
- * Merges a response only if its version is higher, because newer events may have arrived during the
- * request. A stored match without a version contains only fields from events, so any response with
- * a version is merged.
+ * Merges a response only if its version is higher than the stored one, because newer events may
+ * have arrived during the request. A stored match without a version contains only fields from
+ * events, so any response with a version is merged.
  */
 function mergeMatch(state: State, action: MatchSucceededAction): void {
   if (!action.payload?.id) return;
@@ -145,7 +146,10 @@ function mergeMatch(state: State, action: MatchSucceededAction): void {
   setResult(state, action, match.id);
 }
 
-/** Marks the user as checked in even if an event with the same version arrived earlier. */
+/**
+ * Marks the match as accepted by the user. `mergeMatch` skips the response if an event with the
+ * same version arrived first, but such an event doesn't say whether this user has accepted.
+ */
 function mergeCheckInResponse(state: State, action: MatchSucceededAction): void {
   mergeMatch(state, action);
   const checkIn = getOwn(state.entities, action.payload?.id)?.checkIn;
@@ -167,7 +171,7 @@ function storeServerMessage(state: State, action: FailedAction): void {
   setRequestError(state, action, body?.message || payload);
 }
 
-/** Removes a summary from the manual result, so that it doesn't replace the reported rounds. */
+/** Removes results that contain only a total score, so that the reported rounds are kept. */
 function omitSummary({results, ...manualResult}: ManualResult): ManualResult {
   const hasNoRounds = results === undefined || (isRecord(results) && 'score' in results);
   return hasNoRounds ? manualResult : {...manualResult, results};

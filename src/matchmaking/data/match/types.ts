@@ -44,7 +44,7 @@ export interface Member {
   avatar?: string;
   gameSkillLevel?: number;
   hasLeft?: boolean;
-  /** Begins with the division, followed by "-". */
+  /** The player's league tier. The text before the first "-" is the division. */
   placementTier?: string;
 }
 
@@ -117,7 +117,7 @@ export interface ResultSummary extends RoundResult {
 export type Results = RoundResult[] | ResultSummary;
 
 export interface ManualResult {
-  /** The factions that agree with the result. The first one proposed it, the other reviews it. */
+  /** The factions that agree with the result. The faction that proposed it comes first. */
   agrees?: FactionKey[] | null;
   results?: Results | null;
   endTime?: string;

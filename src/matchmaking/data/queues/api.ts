@@ -103,7 +103,7 @@ export const queueApi = {
   leaveQueue: (queueId: string, userId: string) =>
     players.delete<PayloadResponse<unknown>>(joinPath(queueId, userId)),
 
-  // No retries here, because the worker that polls this list (`pollList`) has its own delays.
+  // Don't retry failed requests here, because the worker (`pollList`) does that.
   getUserQueues: (userId: string) =>
     playersV2.get<PayloadResponse<UserQueueEntry>>(`user/${encodeId(userId)}`, {retries: 0}),
   leaveAllQueues: (userId: string) => playersV2.delete(`user/${encodeId(userId)}`),

@@ -42,7 +42,7 @@ export const useJoinQueuesByEntity = createUseDispatchableRequestHook(requests.j
 export const useLeaveQueue = createUseDispatchableRequestHook(requests.leaveQueue);
 export const useLeaveQueueByEntity = createUseDispatchableRequestHook(requests.leaveQueuesByEntity);
 
-/** "Play" joins all open queues of a hub, so leaving must remove the player from all of them. */
+/** The "Play" button joins all open queues of a hub, so the player has to leave all of them. */
 export function useLeaveHubQueues(hubId?: string) {
   const userId = useAppSelector(selectCurrentUserId);
   const queueEntries = useAppSelector(state => selectCurrentUserQueue(state, {userId})?.players);

@@ -27,7 +27,10 @@ const createQueueRequest = createRequestFactory('queues_next');
 const createQueueMutation = createMutationFactory('queues_next');
 const createSubscriptionMutation = createMutationFactory('queueUserSubscriptions');
 
-/** Returns the key of a user's entry, which is the same for all queues of a hub. */
+/**
+ * Returns the key under which `queueUserSubscriptions` stores a joined queue. All queues of a hub
+ * share one key.
+ */
 export const generateQueueSubscriptionId = ({
   entityType,
   entityId,

@@ -17,7 +17,10 @@ const selectListRequest = createSelectRequestByArgs(getQueuesByEntity);
 const selectRequestedQueues = createSelectEntityListByRequest<QueueRecord>();
 const selectQueues = (state: RootState) => state.queues_next;
 
-/** Selects the queues from the last `getQueuesByEntity` request with exactly these arguments. */
+/**
+ * Selects the queues that `getQueuesByEntity` has loaded for this entity. Requests with additional
+ * `params` are stored separately and aren't considered.
+ */
 export const makeSelectQueuesByEntity = () =>
   createStableSelector(
     [
@@ -43,7 +46,10 @@ const createActiveQueueSelector =
     return queue && getValue(queue);
   };
 
-/** Whether to warn players about bans. Bans for not picking or not voting are never shown. */
+/**
+ * Whether players can be banned, for example for leaving a match. Bans for not picking or not
+ * voting aren't considered, because the app never shows them.
+ */
 const isAnyBanEnabled = ({noAccept, noShow, leaver, disqualified}: BanSetting): boolean =>
   [noAccept, noShow, leaver, ...(disqualified ?? [])].some(ban => ban?.enabled);
 
@@ -73,6 +79,7 @@ export const selectQueueByEntity = (state: RootState, args: EntityRef): QueueRec
     ({entityId, entityType}) => entityId === args.entityId && entityType === args.entityType,
   );
 
+// Some queues offer special "super matches", either under certain requirements or guaranteed.
 export const selectQueueSuperMatchRequirements = (state: RootState, args: EntityRef) =>
   selectQueueByEntity(state, args)?.superMatchRequirement;
 export const selectIsSuperMatchAvailable = (state: RootState, args: EntityRef): boolean =>

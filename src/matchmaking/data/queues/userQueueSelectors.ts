@@ -1,18 +1,21 @@
 import type {RootState} from '#/app/rootReducer';
 import type {QueuePlayerEntry, UserQueueEntry} from './types';
 
+/** Returns all queues that the user is in, and the latest cooldown. */
 export const selectCurrentUserQueue = (
   state: RootState,
   {userId}: {userId?: string},
 ): UserQueueEntry | undefined => state.userQueues.entities[userId ?? ''];
 
-/** The slice contains only one record, which belongs to the signed-in user. */
+/** Finds one of the queues that the signed-in user is in. The slice contains no other users. */
 const findQueueEntry = (state: RootState, predicate: (entry: QueuePlayerEntry) => boolean) =>
   Object.values(state.userQueues.entities)[0]?.players?.find(predicate);
 
+/** Returns when the user joined the queue, or null if the user isn't in it. */
 export const selectQueueingSince = (state: RootState, {queueId = ''}: {queueId?: string}) =>
   findQueueEntry(state, entry => entry.queueId === queueId)?.insertedAt ?? null;
 
+/** Finds a queue that the user is in by its hub's id. Despite the name, not by the queue's id. */
 export const selectQueueById = (state: RootState, entityId: string | null = null) =>
   findQueueEntry(state, entry => entry.entityId === entityId) ?? null;
 

@@ -33,6 +33,7 @@ function applyQueueChange(
     const otherEntries = entries.filter(({queueId}) => queueId !== change.joined.queueId);
     return {players: [...otherEntries, change.joined], lastPlayed: lastPlayed ?? NO_COOLDOWN};
   }
+  // Leaving one queue of a hub removes the player from all of its queues.
   const {entityId, queueId, cooldown} = change.left;
   return {
     players: entries.filter(entry => entry.entityId !== entityId),

@@ -24,8 +24,8 @@ interface WithMatchGuid {
 }
 
 /**
- * Accepts status codes below 500, so that a rejected update isn't reported as an unexpected error.
- * The function then throws the response itself.
+ * Throws the response if the service rejects the update. `validateStatus` keeps the API client from
+ * handling the rejection as an unexpected error.
  */
 async function updateTicket({ticketId, status, assigneeGuid}: TicketUpdate) {
   const response = await tickets.put<Ticket>(

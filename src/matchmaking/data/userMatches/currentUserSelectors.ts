@@ -71,7 +71,10 @@ export const makeSelectCurrentUserMatchesByState = () =>
 
 const selectMatchesByState = makeSelectCurrentUserMatchesByState();
 
-/** Returns the match that the player is asked to accept, unless they only organize the match. */
+/**
+ * Returns the match that the player has to accept. Matches that the player only watches or
+ * organizes are skipped.
+ */
 export const selectCurrentUserCheckin = (state: RootState): UserMatch | undefined => {
   const matchesInCheckIn = selectMatchesByState(state, {matchState: MatchState.CheckIn});
   return matchesInCheckIn?.find(({playing}) => playing !== false);
@@ -82,9 +85,9 @@ const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 const {CheckIn, Substitution, CaptainPick, Voting, Configuring, Ready} = MatchState;
 
 /**
- * Returns the match that needs the player most: a check-in, then a lineup to choose, then a match
- * that is about to start. If there are several, the first check-in or the last other match is
- * returned.
+ * Returns the match that needs the player most: a match to accept, then a match with a lineup to
+ * choose, then a match that is about to start. Of several matches to accept, the first one is
+ * returned. In all other cases, it is the last one.
  */
 export function findMostUrgentMatch(matches: UserMatch[] = []): UserMatch | undefined {
   const findLastInStates = (...states: MatchState[]) =>
@@ -104,8 +107,8 @@ export const selectCurrentUserLiveMatch = (state: RootState): UserMatch | undefi
 const selectIsCaptain = makeSelectIsCurrentUserCaptain();
 
 /**
- * Whether the player is a captain in a match where captains currently choose lineups, players or
- * maps. The turns are short, so a lost connection must be detected quickly.
+ * Whether the player is a captain who may currently have to choose a lineup, players or maps. The
+ * app then checks its connection more often, because the turns are short.
  */
 export const selectIsCurrentUserChoosing = (state: RootState): boolean =>
   (selectLiveMatches(state) ?? []).some(({id: matchId, state: matchState}) =>
@@ -125,6 +128,7 @@ const selectCurrentUserFactionKey = (state: RootState, args: WithMatchId) =>
 // Most `makeSelect…` functions create a memoized selector for each component. These selectors
 // return stored values, so all components can share them.
 export const makeSelectCurrentUserMatch = () => selectCurrentUserMatch;
+/** Selects the faction's key, such as "faction1". Despite the name, this isn't the faction's id. */
 export const makeSelectCurrentUserFactionId = () => selectCurrentUserFactionKey;
 
 export const selectIsFfa = (state: RootState, matchId: string): boolean =>

@@ -14,7 +14,7 @@ interface WithGameId {
   gameId: string;
 }
 
-/** Whether the player takes part in the match and the check-in is over. */
+/** Whether the player takes part in a match that has passed the check-in and isn't over yet. */
 export const isLiveMatch = ({playing, state}: UserMatch): boolean =>
   Boolean(playing) && isMatchStateIn(GROUP_STATES.LIVE_STATES, state);
 
@@ -35,12 +35,19 @@ export const selectAllUserMatchesByState = createSelector(
   (allMatches, matchState) => Object.values(allMatches).filter(({state}) => state === matchState),
 );
 
+/**
+ * Returns the first live match of this game. "All" means that the stored matches of all users are
+ * searched, not only those of the signed-in user.
+ */
 export const selectAllMatchesLivePlayingByGame = (state: RootState, {gameId}: WithGameId) =>
   Object.values(selectAllUserMatches(state)).find(
     match => isLiveMatch(match) && match.game === gameId,
   );
 
-/** Whether the user's live match is in one of these states. Returns undefined instead of false. */
+/**
+ * Returns true if the live match of this game is in one of these states. Returns undefined if it
+ * isn't, or if there is no live match.
+ */
 export const selectUserMatchIsSomeStatesByGame = (
   state: RootState,
   {gameId, matchStates}: WithGameId & {matchStates: readonly MatchState[]},

@@ -39,8 +39,8 @@ export const getUserMatchKey = (userId: string, matchId: string): string =>
   getUserKeyPrefix(userId) + matchId;
 
 /**
- * Replaces the user's stored matches with those in the response. Missing matches are over, unless
- * an event added them during the request.
+ * Replaces the user's stored matches with those in the response. Stored matches that the response
+ * doesn't contain are over, unless an event added them during the request.
  */
 function storeUserMatches(
   state: State,
@@ -65,6 +65,7 @@ function storeUserMatches(
   setResult(state, action, [...new Set([...matchesByKey.keys(), ...newerKeys])]);
 }
 
+/** Adds the match from an event to the user's stored matches, or updates it there. */
 function mergeUpdatedMatch(
   state: State,
   {payload: {entity}, meta}: {payload: {entity: UserMatch}; meta: {channel: string}},
@@ -86,8 +87,9 @@ const ENDED_STATES: readonly (MatchState | undefined)[] = [
 ];
 
 /**
- * A late or repeated event may have restored a match or check-in that is already over. Corrects
- * this with the fetched match, unless the event arrived after the request had started.
+ * Updates the state of a stored match if the fetched match, or its check-in, is over. A late or
+ * repeated event may have restored the earlier state. Events that arrived after the request had
+ * started are newer than the response and are kept.
  */
 function endFinishedMatches(
   state: State,

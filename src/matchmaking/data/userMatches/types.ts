@@ -1,7 +1,7 @@
 import type {GameModeType} from '#/games/data/modes/types';
 import type {Faction, FactionKey, MatchState, Member} from '#/matchmaking/data/match/types';
 
-/** A match in a player's list, which contains fewer fields than `Match`. Times are ISO strings. */
+/** A match in a player's list. It contains fewer fields than `Match`. Times are ISO strings. */
 export interface UserMatch {
   id: string;
   state: MatchState;

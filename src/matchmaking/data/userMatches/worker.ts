@@ -15,8 +15,8 @@ import {getUserMatches} from './requests';
 import type {UserMatch} from './types';
 
 /**
- * An open match room receives an event of its own for the same change. Waiting for that event can
- * make a refetch unnecessary.
+ * How long to wait before a changed match is refetched. If its match room is open, another event
+ * with the same change usually arrives there in the meantime, so that no refetch is needed.
  */
 const ROOM_EVENT_DELAY_MS = 500;
 
@@ -47,7 +47,8 @@ function* refetchMatchIfOutdated(
 ): Generator {
   const hasFailed = yield* waitForMatchRequest(matchId);
   const match = (yield select(selectMatch, {matchId})) as Match | undefined;
-  // A match without a version contains only a few fields from events.
+  // A match without a version contains only a few fields from events. If the match isn't stored at
+  // all, refetch it only if its last request failed.
   const isOutdated = match ? !match.version || match.state !== state : hasFailed;
   if (isOutdated) yield putThunk(getMatch({matchId}, {isBackground: true, ...options}));
 }

@@ -4,6 +4,7 @@ import {getOwn} from '#/core/records';
 import {makeDerivedRecordSelector} from '#/core/store/recordStoreHelpers';
 import type {MatchSelectorArgs} from '#/matchmaking/data/match/selectors';
 
+/** Returns the vote on the maps and locations of a match. */
 export const selectMatchDemocracy = (state: RootState, {matchId}: MatchSelectorArgs) =>
   getOwn(state.matchDemocracies.entities, matchId);
 
@@ -12,6 +13,7 @@ const createVoteSelector = makeDerivedRecordSelector(selectMatchDemocracy);
 export const selectConditions = createVoteSelector(vote => vote.conditions);
 export const selectAction = createVoteSelector(vote => vote.conditions?.action);
 export const selectRound = createVoteSelector(vote => vote.conditions?.round);
+/** Returns the index of the current step. The service calls the steps of a vote "tickets". */
 export const selectTicket = createVoteSelector(vote => vote.conditions?.ticket);
 export const selectTimeLeftToVote = createVoteSelector(vote => vote.conditions?.time_left_to_vote);
 export const selectVoteTurnEnd = createVoteSelector(vote => vote.turnEnd);

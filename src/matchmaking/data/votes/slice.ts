@@ -30,8 +30,8 @@ function addTurnEnd(vote: MatchDemocracy): MatchDemocracy {
 }
 
 /**
- * Whether a vote is older than the stored one. Votes have no version, but their tickets and rounds
- * only increase.
+ * Whether a vote is older than the stored one. Votes have no version, but the numbers of their
+ * tickets and rounds only increase.
  */
 export function isOlderVote(
   {conditions}: MatchDemocracy,
@@ -60,7 +60,8 @@ export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
       const response = action.payload;
       const newerVote =
         isResponseOutdated(state, action, matchId) && getOwn(state.entities, matchId);
-      // Otherwise, store even an earlier round, because an admin may have restarted the vote.
+      // Without a newer vote, store even an earlier round, because an admin may have restarted the
+      // vote.
       if (!newerVote || (response && !isOlderVote(response, newerVote))) {
         storeEntity(state, matchId, response && addTurnEnd(response));
       }

@@ -30,7 +30,10 @@ export function* watchRestartedVotes(): SagaIterator {
   );
 }
 
-/** Refetches the vote if no event has shown the cast vote by the time its response arrives. */
+/**
+ * Refetches the vote after the player has voted, unless an event has already shown the player's
+ * choice.
+ */
 export function* watchCastVotes(): SagaIterator {
   const {success, failure} = voteMatchDemocracy;
   yield takeEvery(
