@@ -32,10 +32,10 @@ type Props = {
 export function OngoingMatchStatusBar({match: {id: matchId}, onPress}: Props) {
   const {formatMessage} = useIntl();
   useGetMatch({matchId}, {shouldPollFast: true});
-  const state = useAppSelector(store => selectMatchState(store, {matchId}));
-  const connectEndTime = useAppSelector(store => selectTimeToConnectEnd(store, {matchId}));
-  const {title, subtitle} = (state && TEXTS_BY_STATE[state]) ?? DEFAULT_TEXTS;
-  const isConnecting = state === MatchState.Ready && connectEndTime !== undefined;
+  const matchState = useAppSelector(state => selectMatchState(state, {matchId}));
+  const connectEndTime = useAppSelector(state => selectTimeToConnectEnd(state, {matchId}));
+  const {title, subtitle} = (matchState && TEXTS_BY_STATE[matchState]) ?? DEFAULT_TEXTS;
+  const isConnecting = matchState === MatchState.Ready && connectEndTime !== undefined;
   return (
     <StatusBarRow
       title={formatMessage(title)}

@@ -126,8 +126,10 @@ export function* waitForNextPoll(failureCount: number, initialStatus: WaitingSta
   let waitedMs = 0;
   while (true) {
     const state = (yield select()) as RootState;
-    if (selectIsWaitingForMatch(state) || (!failureCount && selectIsLoadingQueues(state)))
-      status = 'waiting';
+    // During an outage, the queues are loading most of the time. Don't count this as waiting,
+    // otherwise all phones would retry at short intervals.
+    const mayBeInQueue = failureCount === 0 && selectIsLoadingQueues(state);
+    if (selectIsWaitingForMatch(state) || mayBeInQueue) status = 'waiting';
     const conditions = {
       isWaitingForMatch: status !== 'idle',
       isInLiveMatch: Boolean(selectCurrentUserLiveMatch(state)),

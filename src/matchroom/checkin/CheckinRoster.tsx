@@ -45,8 +45,10 @@ export function CheckinRoster({totalCheckedIn, totalPlayers}: Props) {
     >
       {Array.from({length: count}, (_, i) => {
         const hasAccepted = i < totalCheckedIn;
+        // Highlighted and gray tiles are numbered separately.
+        const key = hasAccepted ? `enabled-${i}` : `disabled-${i - totalCheckedIn}`;
         return (
-          <Tile key={hasAccepted ? `enabled-${i}` : `disabled-${i - totalCheckedIn}`}>
+          <Tile key={key}>
             <Icon
               source={appIcons.icon_solo}
               size={TILE_SIZE}

@@ -10,20 +10,29 @@ export const HEADER_SIZE = sizing(26);
 export const useTabsHeight = () => sizing(6) * useTextScale();
 
 const HEADER_MARGIN = sizing(4);
-const COLLAPSE_DELAY_DISTANCE = 20;
+const COLLAPSE_MARGIN = 20;
 const OVERSCROLL = 75;
 
-/** Returns the content's top padding for a header of this height, including tabs and banner. */
-export const getContentInset = (height: number): number => height + HEADER_MARGIN;
+/**
+ * Returns the top padding that the content needs below the header. `headerHeight` includes the tabs
+ * and the banner.
+ */
+export const getContentInset = (headerHeight: number): number => headerHeight + HEADER_MARGIN;
 
-/** Returns about 0 at rest, 1 if the header is collapsed, and -1 if it is pulled down. */
-export function getCollapseProgress(scrollOffset: number, height: number): number {
+/**
+ * Returns how far the header is collapsed: about 0 before the player scrolls, 1 if the header is
+ * completely collapsed, and -1 if the player pulls the content down.
+ */
+export function getCollapseProgress(scrollOffset: number, headerHeight: number): number {
   'worklet';
-  const collapseDistance = height + COLLAPSE_DELAY_DISTANCE;
-  const offset = scrollOffset - height - HEADER_MARGIN;
+  // How far the start of the content is above the top of the screen. Negative while it is below.
+  const contentOffset = scrollOffset - headerHeight - HEADER_MARGIN;
+  const expandedOffset = -headerHeight - COLLAPSE_MARGIN;
+  const pulledDownOffset = expandedOffset - OVERSCROLL;
+  const collapsedOffset = -pulledDownOffset;
   return interpolate(
-    offset,
-    [-collapseDistance - OVERSCROLL, -collapseDistance, collapseDistance + OVERSCROLL],
+    contentOffset,
+    [pulledDownOffset, expandedOffset, collapsedOffset],
     [-1, 0, 1],
     Extrapolation.CLAMP,
   );

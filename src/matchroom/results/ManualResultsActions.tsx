@@ -15,9 +15,9 @@ export function ManualResultsActions({matchId}: WithMatchId) {
   const navigation = useNavigation();
   const isCaptain = useIsCaptain(matchId);
   const ownFactionId = useOwnFactionId(matchId);
-  const isBlocked = useMatchSelector(selectMatchManualResultIsSetByAdmin, matchId);
+  const isSetByAdmin = useMatchSelector(selectMatchManualResultIsSetByAdmin, matchId);
   const proposer = useMatchSelector(selectMatchManualResultsProposalTeam, matchId);
-  if (!isCaptain || !ownFactionId || isBlocked) return null;
+  if (!isCaptain || !ownFactionId || isSetByAdmin) return null;
   return (
     <NextStepButton
       testID="submitResult"

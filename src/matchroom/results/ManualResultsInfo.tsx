@@ -16,11 +16,11 @@ export function ManualResultsInfo({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const isCaptain = useIsCaptain(matchId);
   const ownFactionId = useOwnFactionId(matchId);
-  const isBlocked = useMatchSelector(selectMatchManualResultIsSetByAdmin, matchId);
+  const isSetByAdmin = useMatchSelector(selectMatchManualResultIsSetByAdmin, matchId);
   const proposer = useMatchSelector(selectMatchManualResultsProposalTeam, matchId);
   const reviewer = useMatchSelector(selectMatchManualResultsReviewTeam, matchId);
   const endTime = useMatchSelector(selectManualResultReviewEnd, matchId);
-  if (!isCaptain || isBlocked || !proposer) return null;
+  if (!isCaptain || isSetByAdmin || !proposer) return null;
 
   if (proposer.id !== ownFactionId) {
     return (

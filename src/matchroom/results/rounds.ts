@@ -13,16 +13,16 @@ export type ScoreSide = (typeof SIDES)[number];
  */
 export function setRoundScore(
   rounds: TypedRounds,
-  round: number,
+  roundIndex: number,
   side: ScoreSide,
   input: string,
 ): TypedRounds {
   const text = toLatinDigits(input);
   if (!/^\d*$/.test(text)) return rounds;
-  const {[side]: _, ...otherScores} = rounds[round] ?? {};
+  const {[side]: _, ...otherScores} = rounds[roundIndex] ?? {};
   const scores = text ? {...otherScores, [side]: {score: Number(text)}} : otherScores;
-  return Array.from({length: Math.max(rounds.length, round + 1)}, (_, i) =>
-    i === round ? scores : rounds[i],
+  return Array.from({length: Math.max(rounds.length, roundIndex + 1)}, (_, i) =>
+    i === roundIndex ? scores : rounds[i],
   );
 }
 

@@ -49,18 +49,18 @@ export function MatchroomScoreboard({matchId}: WithMatchId) {
   // `requireArg` postpones the request until the game is known.
   const config = useGetGameStatsConfig(() => ({gameId: requireArg(gameId)}));
   const [{round, set}, setSelection] = useState({round: 0, set: 0});
-  const records = stats.data ?? [];
-  const hasSets = Boolean(records[0]?.setNumber);
+  const roundStats = stats.data ?? [];
+  const hasSets = Boolean(roundStats[0]?.setNumber);
   const scoreboard = useAppSelector(state =>
     selectTeamScoreboards(state, {matchId, round, set: hasSets ? set : undefined}),
   );
-  const sets = hasSets ? records.filter(({matchRound}) => matchRound === String(round + 1)) : [];
+  const sets = hasSets ? roundStats.filter(({matchRound}) => matchRound === String(round + 1)) : [];
 
   return (
     <ScoreboardContainer>
       <Tabs
         label="roundX"
-        count={new Set(records.map(({matchRound}) => matchRound)).size}
+        count={new Set(roundStats.map(({matchRound}) => matchRound)).size}
         selected={round}
         onSelect={index => setSelection({round: index, set: 0})}
       />

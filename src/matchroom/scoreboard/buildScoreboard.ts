@@ -69,27 +69,32 @@ function createCell(
  * configuration doesn't describe the whole table.
  */
 export function buildScoreboard(round?: RoundStats, config?: StatsConfig): Scoreboard | undefined {
-  const {mapping, grouping} = config ?? {};
-  const {items, sortKey, aux_keys: extraStatIdsByField} = grouping?.match_result ?? {};
-  if (!round?.teams || !mapping || !items || !sortKey || !grouping?.team_result_summary)
-    return undefined;
+  const {mapping: statDescriptions, grouping} = config ?? {};
+  const {items: mainStatIds, sortKey, aux_keys: extraStatIdsByField} = grouping?.match_result ?? {};
+  if (!round?.teams || !statDescriptions) return undefined;
+  if (!mainStatIds || !sortKey || !grouping?.team_result_summary) return undefined;
 
   const extraStatIds = Object.entries(extraStatIdsByField ?? {}).flatMap(
     ([field, byValue]) => getOwn(byValue, String(getOwn(round, field))) ?? [],
   );
-  const statIds = [...new Set([...items, ...extraStatIds])];
+  const statIds = [...new Set([...mainStatIds, ...extraStatIds])];
   return {
-    columns: statIds.map(statId => ({statId, title: getOwn(mapping, statId)?.label?.en ?? statId})),
+    columns: statIds.map(statId => ({
+      statId,
+      title: getOwn(statDescriptions, statId)?.label?.en ?? statId,
+    })),
     teams: round.teams.map(({teamId, players}) => {
       const playersWithStats = (players ?? []).filter(
         player => Object.keys(player ?? {}).length > 0,
       );
       return {
         id: teamId,
-        players: sortTeamStats(playersWithStats, items[0], sortKey.type).map(player => ({
+        players: sortTeamStats(playersWithStats, mainStatIds[0], sortKey.type).map(player => ({
           id: player.playerId,
           nickname: player.nickname,
-          cells: statIds.map(statId => createCell(getOwn(player, statId), getOwn(mapping, statId))),
+          cells: statIds.map(statId =>
+            createCell(getOwn(player, statId), getOwn(statDescriptions, statId)),
+          ),
         })),
       };
     }),

@@ -48,7 +48,8 @@ const getPartyPath = ({partyId}: WithPartyId, action = ''): string =>
 /** Sends a list by repeating its key, such as `status=a&status=b`. */
 const REPEAT_LIST_KEYS = {paramsSerializer: {indexes: null}};
 
-const getRequestSettings = ({
+/** Converts lobby settings to the format of the service. */
+const convertLobbySettings = ({
   skillLevel,
   role,
   minMatches,
@@ -99,7 +100,7 @@ export const lobbyApi = {
 
   createLobby: (args: {entityId: string; targetEntityId: string; lobbySettings: LobbySettings}) => {
     const {language, membership} = args.lobbySettings;
-    const {requirements, ...rest} = getRequestSettings(args.lobbySettings);
+    const {requirements, ...rest} = convertLobbySettings(args.lobbySettings);
     return v2.post('/lobbies', {
       entity_id: args.entityId,
       target_entity_id: args.targetEntityId,
@@ -108,7 +109,7 @@ export const lobbyApi = {
     });
   },
   updateLobby: ({lobbySettings, ...args}: WithLobbyId & {lobbySettings: LobbySettings}) =>
-    v2.put(getLobbyPath(args), getRequestSettings(lobbySettings)),
+    v2.put(getLobbyPath(args), convertLobbySettings(lobbySettings)),
   getLobby: (args: WithLobbyId) => v2.get(getLobbyPath(args)),
   getCurrentUserLobby: () => v2.get('/lobbies/self'),
   getLobbyRequirements: (args: WithLobbyId) => v2.get(getLobbyPath(args, '/requirements')),

@@ -21,36 +21,43 @@ const createLobbyEvent = (name: string, event: string) =>
     event,
   }));
 
-const E = SocketEvents;
-
-export const lobbyCreated = createUserEvent('lobbyCreated', E.PURE_LOBBY_CREATED);
+export const lobbyCreated = createUserEvent('lobbyCreated', SocketEvents.PURE_LOBBY_CREATED);
 export const lobbyInviteAccepted = createUserEvent(
   'lobbyInviteAccepted',
-  E.PURE_LOBBY_INVITE_ACCEPTED,
+  SocketEvents.PURE_LOBBY_INVITE_ACCEPTED,
 );
-export const lobbyUpdated = createLobbyEvent('lobbyUpdated', E.PURE_LOBBY_UPDATED);
-export const lobbyDisbanded = createLobbyEvent('lobbyDisbanded', E.PURE_LOBBY_DISBANDED);
-export const lobbyMemberLeft = createLobbyEvent('lobbyMemberLeft', E.PURE_LOBBY_MEMBER_LEFT);
+export const lobbyUpdated = createLobbyEvent('lobbyUpdated', SocketEvents.PURE_LOBBY_UPDATED);
+export const lobbyDisbanded = createLobbyEvent('lobbyDisbanded', SocketEvents.PURE_LOBBY_DISBANDED);
+export const lobbyMemberLeft = createLobbyEvent(
+  'lobbyMemberLeft',
+  SocketEvents.PURE_LOBBY_MEMBER_LEFT,
+);
 export const lobbyMembersKicked = createLobbyEvent(
   'lobbyMembersKicked',
-  E.PURE_LOBBY_MEMBERS_KICKED,
+  SocketEvents.PURE_LOBBY_MEMBERS_KICKED,
 );
 export const lobbyMembersInvited = createLobbyEvent(
   'lobbyMembersInvited',
-  E.PURE_LOBBY_MEMBERS_INVITED,
+  SocketEvents.PURE_LOBBY_MEMBERS_INVITED,
 );
 export const lobbyMembersRejected = createLobbyEvent(
   'lobbyMembersRejected',
-  E.PURE_LOBBY_MEMBERS_REJECTED,
+  SocketEvents.PURE_LOBBY_MEMBERS_REJECTED,
 );
 export const lobbyMemberRetracted = createLobbyEvent(
   'lobbyMemberRetracted',
-  E.PURE_LOBBY_MEMBER_RETRACTED,
+  SocketEvents.PURE_LOBBY_MEMBER_RETRACTED,
 );
 export const lobbyMemberAccepted = createLobbyEvent(
   'lobbyMemberAccepted',
-  E.PURE_LOBBY_MEMBER_ACCEPTED,
+  SocketEvents.PURE_LOBBY_MEMBER_ACCEPTED,
 );
-export const lobbyOwnerChanged = createLobbyEvent('lobbyOwnerChanged', E.PURE_LOBBY_OWNER_CHANGED);
-export const lobbyPublished = createLobbyEvent('lobbyPublished', E.PURE_LOBBY_PUBLISHED);
-export const lobbyUnpublished = createLobbyEvent('lobbyUnpublished', E.PURE_LOBBY_UNPUBLISHED);
+export const lobbyOwnerChanged = createLobbyEvent(
+  'lobbyOwnerChanged',
+  SocketEvents.PURE_LOBBY_OWNER_CHANGED,
+);
+export const lobbyPublished = createLobbyEvent('lobbyPublished', SocketEvents.PURE_LOBBY_PUBLISHED);
+export const lobbyUnpublished = createLobbyEvent(
+  'lobbyUnpublished',
+  SocketEvents.PURE_LOBBY_UNPUBLISHED,
+);

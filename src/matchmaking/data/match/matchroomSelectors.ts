@@ -51,9 +51,8 @@ export function selectFactionKeyLedByCurrentUser(
 export const makeSelectMatchCaptainPickUserIdTurnToPick =
   () =>
   (state: RootState, args: MatchSelectorArgs): string | undefined => {
-    const faction = selectMatchTeams(state, args)?.[
-      selectMatchCaptainPick(state, args)?.turn ?? ''
-    ];
+    const pickingFactionKey = selectMatchCaptainPick(state, args)?.turn ?? '';
+    const faction = selectMatchTeams(state, args)?.[pickingFactionKey];
     return findMember(faction, faction?.leader)?.id;
   };
 

@@ -13,10 +13,10 @@ export function getResponseDeadline({
   counterPropose,
   endTime,
 }: ReSchedule): number {
-  const latestEnd = parseTime(original) - MINUTE_MS;
-  if (!endTime) return latestEnd;
+  const latestDeadline = parseTime(original) - MINUTE_MS;
+  if (!endTime) return latestDeadline;
   const proposal = counterPropose ?? propose;
-  return Math.min(latestEnd, parseTime(endTime), ...(proposal ? [parseTime(proposal)] : []));
+  return Math.min(latestDeadline, parseTime(endTime), ...(proposal ? [parseTime(proposal)] : []));
 }
 
 /**
@@ -25,9 +25,9 @@ export function getResponseDeadline({
  */
 export function getDisplayedDeadline(reSchedule: ReSchedule): string | undefined {
   const {original, propose, counterPropose, endTime} = reSchedule;
-  let end = parseTime(original) - MINUTE_MS;
+  let deadline = parseTime(original) - MINUTE_MS;
   const proposal = parseTime(counterPropose ?? propose);
-  if (proposal < end) end = proposal - MINUTE_MS;
-  if (endTime) end = Math.min(end, parseTime(endTime));
-  return Number.isNaN(end) ? undefined : new Date(end).toISOString();
+  if (proposal < deadline) deadline = proposal - MINUTE_MS;
+  if (endTime) deadline = Math.min(deadline, parseTime(endTime));
+  return Number.isNaN(deadline) ? undefined : new Date(deadline).toISOString();
 }

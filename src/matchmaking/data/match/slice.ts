@@ -79,7 +79,8 @@ export function isPartialUpdate({id: _, version, ...update}: Match): boolean {
   const {state, manualResult} = update;
   const fields = Object.keys(omitNulls(update));
   if (!fields.length) return true;
-  if (fields.every(field => COUNT_FIELDS.includes(field))) return false;
+  const hasOnlyCounts = fields.every(field => COUNT_FIELDS.includes(field));
+  if (hasOnlyCounts) return false;
 
   const hasNullFields = Object.values(update).includes(null);
   const requiredField = state && FIELD_REQUIRED_BY_STATE[state];

@@ -87,18 +87,27 @@ export const selectIsSuperMatchAvailable = (state: RootState, args: EntityRef): 
 export const selectIsGuaranteedSuperMatchAvailable = (state: RootState, args: EntityRef): boolean =>
   selectQueueByEntity(state, args)?.superMatchEnabled ?? false;
 
-interface MultiSelect {
+/** A property that can have several values, such as the maps that a player wants to play. */
+interface MultiSelectProperty {
   value?: unknown;
   multi_select?: {minimum?: number; memberships?: unknown};
 }
 
-/** Returns the nested value at a path such as "tree.map". */
-const getAtPath = (record: unknown, path: string): unknown =>
-  path
-    .split('.')
-    .reduce<unknown>((value, key) => (value as Record<string, unknown> | null)?.[key], record);
+/** Returns a nested value. For example, the path "tree.map" returns `record.tree.map`. */
+function getAtPath(record: unknown, path: string): unknown {
+  let value = record;
+  for (const key of path.split('.')) {
+    value = (value as Record<string, unknown> | null | undefined)?.[key];
+  }
+  return value;
+}
 
-/** Selects the first queue where players can choose several values of a property, such as maps. */
+/**
+ * Selects the first queue in which players can choose several values of a property, such as several
+ * maps. "Multi" refers to these values, because only one queue is returned. The property is found
+ * at `queuePropertyMultiSelectDataPath`. `minimum` and `memberships` are the service's conditions
+ * for choosing the values.
+ */
 export const makeSelectMultiQueueDataByEntity = () =>
   createSelector(
     [
@@ -106,13 +115,17 @@ export const makeSelectMultiQueueDataByEntity = () =>
       (_: RootState, args: EntityRef & {queuePropertyMultiSelectDataPath: string}) =>
         args.queuePropertyMultiSelectDataPath,
     ],
-    (queues, path) => {
-      const getMultiSelect = (queue: QueueRecord) =>
-        getAtPath(queue, `${path}.values`) as MultiSelect | undefined;
-      const queue = queues?.find(candidate => getMultiSelect(candidate)?.multi_select);
+    (queues, propertyPath) => {
+      const getProperty = (queue: QueueRecord) =>
+        getAtPath(queue, `${propertyPath}.values`) as MultiSelectProperty | undefined;
+      const queue = queues?.find(candidate => getProperty(candidate)?.multi_select);
       if (!queue) return undefined;
-      const {value, multi_select} = getMultiSelect(queue) ?? {};
-      const {minimum, memberships} = multi_select ?? {};
-      return {queue, values: value, minimum, memberships};
+      const {value: values, multi_select} = getProperty(queue) ?? {};
+      return {
+        queue,
+        values,
+        minimum: multi_select?.minimum,
+        memberships: multi_select?.memberships,
+      };
     },
   );

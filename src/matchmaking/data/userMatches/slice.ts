@@ -74,11 +74,12 @@ function mergeUpdatedMatch(
   const key = getUserMatchKey(userId, entity.id);
   storeEntity(state, key, {...getOwn(state.entities, key), ...omitNulls(entity)});
   trackChange(state, entity.id);
-  const record = state.requests[getUserMatches.getRequestIdAndPagination({userId}).requestId];
-  if (!record) return;
-  if (record.status === RequestStatus.Loading) state.receivedWhileLoading.push(key);
-  if (!Array.isArray(record.result)) record.result = [key];
-  else if (!record.result.includes(key)) record.result.push(key);
+  const {requestId} = getUserMatches.getRequestIdAndPagination({userId});
+  const listRequest = state.requests[requestId];
+  if (!listRequest) return;
+  if (listRequest.status === RequestStatus.Loading) state.receivedWhileLoading.push(key);
+  if (!Array.isArray(listRequest.result)) listRequest.result = [key];
+  else if (!listRequest.result.includes(key)) listRequest.result.push(key);
 }
 
 const ENDED_STATES: readonly (MatchState | undefined)[] = [
