@@ -108,5 +108,6 @@ export function isRejectedGrant(error: unknown): boolean {
     text => text && ['string', 'number'].includes(typeof text),
   );
   if (errorTexts.some(text => REJECTED_GRANT_CODES.includes(text))) return true;
+  // An unknown error counts as a rejection, unless its text names a different cause.
   return errorTexts.length > 0 && !errorTexts.some(text => NON_GRANT_ERRORS.test(String(text)));
 }

@@ -8,7 +8,7 @@ export interface OAuthClient {
 
 const PREFIX = `__OAUTH_${device.platform.toUpperCase()}`;
 
-/** Returns the OAuth client for token requests. In test builds, it allows password sign-ins. */
+/** Returns the OAuth client for token requests. In test builds, this client can use passwords. */
 export function getOAuthClient(): OAuthClient {
   const prefix = isSettingEnabled('__IS_TEST_ENV__') ? '__OAUTH' : PREFIX;
   return {

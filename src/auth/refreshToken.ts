@@ -11,7 +11,7 @@ function runInOrder<T>(operation: () => Promise<T>): Promise<T> {
   return result;
 }
 
-/** The latest refresh token if the keychain couldn't store it. The stored token is invalid then. */
+/** The latest refresh token, if the keychain couldn't store it and still contains the old token. */
 let unsavedToken: string | undefined;
 
 /** Returns the refresh token, which is the only credential that is stored on the phone. */

@@ -16,8 +16,9 @@ import {selectIsFetching, selectIsLoggedIn} from './tokens/selectors';
 import {getTokenRetryDelay} from './tokenWorkers';
 
 /**
- * The outcome of one sign-in attempt. After "replaced", the caller starts over, because another
- * sign-in has begun or the network has returned.
+ * The outcome of one sign-in attempt. "unreadable" means that the keychain couldn't be read.
+ * "replaced" means that another sign-in has begun or the network has returned, so the caller starts
+ * over.
  */
 type SignInResult =
   'signedIn' | 'signedOut' | 'unreachable' | 'failing' | 'unreadable' | 'replaced';
@@ -71,6 +72,7 @@ function* initAuthWorker(): Generator<unknown, SignInResult> {
   return getHttpStatus(payload) ? 'failing' : 'unreachable';
 }
 
+/** Stores the version label of the app update that is running. */
 function* fetchPublicDataWorker(): Generator {
   try {
     const label = updates.getRunningLabel();

@@ -19,9 +19,13 @@ const guestEndpoint = zelvanOpenApi.createEndpoint('/users/v1');
 
 export const CAPTCHA_HEADER = 'x-zelvan-captcha-token';
 
-/** Longer than usual, because each token or code works only once. A late response would be lost. */
+/**
+ * Token requests wait longer than others. Each refresh token or code works only once, so the player
+ * would have to sign in again if a late response were ignored.
+ */
 const GRANT_TIMEOUT_MS = 60_000;
 
+/** Returns the options for OAuth requests that exchange credentials for an access token. */
 function getGrantOptions({client_id, client_secret}: OAuthClient) {
   return {
     withAuth: false,

@@ -17,7 +17,7 @@ export const verifyEmail = createMutation(DOMAIN, 'verifyEmail', extractPayload(
   secretArgs: ['code'],
 });
 
-/** Tracks the two requests. Whether the address is verified is stored in the `session` slice. */
+/** The status of both requests. The `session` slice stores whether the address is verified. */
 export const emailVerification = createDomain(DOMAIN, createSingletonState(null))
   .addRequest(askForVerificationEmail, {success: false})
   .addRequest(verifyEmail, {success: false});

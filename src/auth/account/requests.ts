@@ -4,13 +4,13 @@ import {createMutation} from '#/core/requests/createRequest';
 import {extractData, extractPayload} from '#/core/rest/extract';
 import * as api from './api';
 
-/** Creates a mutation whose arguments are secrets, and thus kept out of actions and logs. */
+/** Creates a mutation whose arguments are secret, so they never appear in actions or logs. */
 const createSecretMutation = <A = void, R = unknown>(
   event: string,
   call: (args: A) => Promise<R>,
 ) => createMutation<A, R>('auth', event, call, {secretArgs: 'all'});
 
-/** Rejects responses without a body, because a social login has then signed nobody in. */
+/** Rejects responses without a body. They mean that a social login didn't sign anybody in. */
 const requireBody =
   <A>(send: (args: A) => Promise<AxiosResponse>) =>
   async (args: A) => {
@@ -23,7 +23,7 @@ export const authWithPassword = createSecretMutation(
   'authWithPassword',
   extractData(api.authWithPassword),
 );
-/** Stores an account that was already fetched. Sends no request. */
+/** Stores an account that the caller has already fetched. This mutation sends no request. */
 export const preAuthWithAccessToken = createSecretMutation(
   'preAuthWithAccessToken',
   async ({session}: {accessToken: string; session: SessionRecord}) => session,

@@ -6,7 +6,7 @@ import type {BirthDate} from '../session/types';
 const DEFAULT_LANGUAGE = 'en';
 const ADULT_AGE = 18;
 
-/** Returns the signed-in user's account, or null if nobody is signed in. */
+/** Returns the signed-in user's account from the `session` slice. Null if nobody is signed in. */
 export const selectAccount = (state: RootState) => state.session;
 
 export const selectCurrentUserId = (state: RootState) => state.session?.guid;
@@ -45,7 +45,10 @@ export const selectCurrentUserActivePartyId = (state: RootState) =>
 export const selectCurrentUserBalance = (state: RootState) => state.session?.zelvan_points;
 export const selectCurrentUserMatchSound = (state: RootState) => state.session?.matching_sound;
 
-/** Has no default language, so that callers can use the phone's language instead. */
+/**
+ * Returns the language in the account's settings. Unlike `selectLanguage`, it returns undefined if
+ * none is set, so that callers can use the phone's language instead.
+ */
 export const selectDangerouslyLanguage = (state: RootState) => state.session?.settings?.language;
 export const selectLanguage = (state: RootState) =>
   selectDangerouslyLanguage(state) || DEFAULT_LANGUAGE;

@@ -32,7 +32,7 @@ export function selectHasConnectedGames(state: RootState): boolean | undefined {
   return Object.keys(selectConnectedGames(state) ?? {}).length > 0;
 }
 
-/** Undefined if the user has no connected game at all, so that callers can tell that case apart. */
+/** Whether the user has connected this game. Undefined if the user has no connected games. */
 export const selectHasGameRegistered = (state: RootState, gameId: string) =>
   selectHasConnectedGames(state) ? Boolean(selectProfile(state, gameId)) : undefined;
 

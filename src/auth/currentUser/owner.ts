@@ -3,21 +3,23 @@ import {FETCH_CURRENT_SESSION_SUCCESS} from '../session/actions';
 import type {SessionRecord} from '../session/types';
 import {LOGOUT} from '../tokens/actions';
 
-/** The user to whom the persisted slices belong. */
+/** The user whose data is stored on the phone. */
 export interface PersistedDataOwner {
   guid?: string;
   /**
-   * Whether the user has pressed "Logout", so that all their data must be deleted. Persisted,
-   * because the app may be closed before the deletion is complete.
+   * Whether the user has pressed "Logout", so that drafts and unsent messages must be deleted too.
+   * Persisted, because the app may be closed before the deletion is complete.
    */
   isLeaving?: boolean;
 }
 
+/** Returns the user's ID if this action contains the account that was just fetched. */
 const getSignedInUserId = ({type, payload}: UnknownAction): string | undefined =>
   type === FETCH_CURRENT_SESSION_SUCCESS
     ? (payload as Partial<SessionRecord> | null)?.guid
     : undefined;
 
+/** Stores whose data is on the phone, and whether a sign-out must delete all of that data. */
 export function owner(state: PersistedDataOwner = {}, action: UnknownAction): PersistedDataOwner {
   if (action.type === LOGOUT) {
     const logoutOptions = action.payload as {isComingBack?: boolean} | undefined;

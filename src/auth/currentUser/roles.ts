@@ -22,6 +22,7 @@ export const selectCurrentUserHasMatchmakingPermission = (state: RootState) =>
 export const selectCurrentUserHasCampaignPermission = (state: RootState) =>
   selectCurrentUserHasRole(state, UserRole.CampaignAdmin);
 
+/** Whether the user has at least one of the permissions. The service lists them among the roles. */
 export const rolesMatchPermission = (
   roles: readonly string[],
   permissions: readonly Permission[],

@@ -12,11 +12,13 @@ interface User {
   userId?: string;
 }
 
+/** The channel of some events while nobody is signed in. It never receives an event. */
 const NO_CHANNEL = '';
 
 /**
- * Defines an event of the private channel. Returns a getter for `createSocketAction`, and a
- * function that subscribes to the event without the store.
+ * Defines an event of the private channel, and returns two functions. The first returns the event
+ * and its channel for `createSocketAction`. The second calls a handler for each event, without
+ * using the store.
  */
 function defineUserEvent<M = unknown>(event: string, signedOutChannel = makeChannelId()) {
   const getChannelEvent = ({userId}: User): ChannelEvent => ({
@@ -169,6 +171,9 @@ export const [, bindFileUploadResult] = defineUserEvent<{entity: UploadResult}>(
 export const isUploadResultError = ({status}: Pick<UploadResult, 'status'>): boolean =>
   status === 'error';
 
-/** Whether the record is in this field of the entity. In some events, the entity is the record. */
+/**
+ * Whether an event's entity contains the actual record in the field `key`. In other events, the
+ * entity is the record itself.
+ */
 export const checkLeftType = <K extends string>(entity: {[key in K]?: unknown}, key: K): boolean =>
   Boolean(entity[key]);

@@ -20,6 +20,7 @@ function isSocketAction(action: unknown): action is SocketAction {
   return Boolean((action as Partial<SocketAction> | null)?.meta?.socket);
 }
 
+/** Adds a subscriber to an event. Only the first subscriber creates a binding. */
 function addSubscriber(
   {meta: {domain, event, socket, ...args}}: SocketAction,
   dispatch: Dispatch,

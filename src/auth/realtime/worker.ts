@@ -30,9 +30,9 @@ const readyChannel = channel<{mayHaveMissedEvents: boolean}>();
 const refusedTokenChannel = channel<string>();
 
 /**
- * Dispatches `realtimeResumed` after each reconnect, because events may have been missed. The first
- * connection after a sign-in counts too if an earlier attempt has failed or if the account is
- * already loaded, because views may have fetched data before the connection was ready.
+ * Dispatches `realtimeResumed` after each reconnect, because events may have been missed. After the
+ * first connection of a sign-in, this is only necessary if an earlier attempt had failed or if the
+ * account was loaded first. Views may then have fetched data before the connection was ready.
  */
 function* reportReconnects(): Generator {
   let isFirstConnection = true;
@@ -51,7 +51,7 @@ function* reportReconnects(): Generator {
   }
 }
 
-/** Longer than a reconnect usually takes after the network has returned. */
+/** How long to wait for a reconnect after the network has returned. It usually takes less time. */
 const RECONNECTED_WITHIN_MS = 2000;
 
 /**

@@ -3,6 +3,7 @@ import {createPayloadedAction} from '#/core/store/createReducer';
 import {fetchAccount} from './fetchAccount';
 import type {GameProfile, SessionRecord} from './types';
 
+// These actions fetch the signed-in user's account, which the service calls a session.
 export const FETCH_CURRENT_SESSION_REQUEST = 'FETCH_CURRENT_SESSION_REQUEST';
 export const FETCH_CURRENT_SESSION_SUCCESS = 'FETCH_CURRENT_SESSION_SUCCESS';
 export const FETCH_CURRENT_SESSION_FAILURE = 'FETCH_CURRENT_SESSION_FAILURE';

@@ -6,6 +6,7 @@ import type {SessionPayload, SessionRecord} from './types';
 
 export const usersEndpointV1 = zelvanApi.createEndpoint('/users/v1');
 
+/** Fetches the signed-in user's account, which the service calls a session. */
 export async function getCurrentSession(
   options?: CallOptions,
 ): Promise<AxiosResponse<{payload: SessionRecord}>> {

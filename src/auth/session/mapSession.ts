@@ -8,6 +8,7 @@ export function getMembershipType(memberships?: readonly string[] | null): Membe
 const getUserIds = (requests?: ({user_id?: string} | null)[] | null): string[] =>
   (requests ?? []).flatMap(request => request?.user_id ?? []);
 
+/** Converts the signed-in user's account from the service's format to the format of the store. */
 export function mapSessionV1ToSession(payload: SessionPayload): SessionRecord {
   return {
     ...payload,
@@ -18,7 +19,7 @@ export function mapSessionV1ToSession(payload: SessionPayload): SessionRecord {
     pending_friendship_requests: payload.pending_friendship_requests ?? [],
     pending_friend_requests: getUserIds(payload.pending_friend_requests),
     pending_friendship: getUserIds(payload.pending_friendship),
-    // Ignore the number from the service, because it isn't kept up to date there.
+    // Ignore the service's number, because the service doesn't keep it up to date.
     matches_played: 0,
     zelvan_points: payload.zelvan_points ?? 0,
     games: payload.games ?? {},

@@ -31,8 +31,8 @@ export function selectTokenTimeLeft(state: RootState): number {
 export const selectIsTokenInvalid = (state: RootState): boolean => state.tokens.isInvalid;
 
 /**
- * Whether requests can use the access token. A token that one service has rejected still counts,
- * because it may work for all others, whose requests shouldn't wait for a new token.
+ * Whether requests can use the access token. A token still counts after one service has rejected
+ * it. All other services may accept it, so their requests shouldn't wait for a new token.
  */
 export const selectIsTokenUnexpired = (state: RootState): boolean => selectTokenTimeLeft(state) > 0;
 
@@ -51,6 +51,7 @@ export function selectIsTokenReplaceable(state: RootState): boolean {
   return selectTokenAge(state) >= minAge;
 }
 
+/** Whether a sign-in request is pending. */
 export const selectIsFetching = (state: RootState): boolean => state.auth.isFetching;
 
 export const selectSignInPhase = (state: RootState): SignInPhase => state.auth.phase;

@@ -38,7 +38,7 @@ function getStanzaAttribute({data}: ChatError, name: '_from' | '_id'): string | 
   return typeof value === 'string' ? value : undefined;
 }
 
-/** Returns the id of the room that rejected a join, if this error is such a rejection. */
+/** If this error is the rejection of a join, returns the id of the room that sent the error. */
 export const getRefusingRoomId = (chatError: ChatError): string | undefined =>
   chatError.errorType === 'PRESENCE_ERROR'
     ? getStanzaAttribute(chatError, '_from')?.split('@')[0]
@@ -66,6 +66,6 @@ export const isRoomServiceUnavailable = (chatError: ChatError): boolean =>
     'service-unavailable',
   ]);
 
-/** Returns the id of the query that the server answered with this error. */
+/** Returns the id of the query that caused this error response. */
 export const getRefusedQueryId = (chatError: ChatError): string | undefined =>
   chatError.errorType === 'IQ_ERROR' ? getStanzaAttribute(chatError, '_id') : undefined;

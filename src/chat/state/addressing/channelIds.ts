@@ -2,15 +2,19 @@ import {type ChannelType, GroupChatPrefixes, GroupChatSuffixes} from './channelT
 
 const {TEAM, MATCH, HUB, CHAMPIONSHIP, LOBBY} = GroupChatPrefixes;
 const {GENERAL} = GroupChatSuffixes;
+/** Hyphens divide each GUID into five parts. */
 const GUID_PART_COUNT = 5;
 
 export interface ChannelEntity {
   guid: string;
-  /** Distinguishes the rooms of an entity: a match's faction, or the additional room of a hub. */
+  /** Identifies one of several rooms: a faction's room in a match, or an additional hub room. */
   secondaryId?: string;
 }
 
-/** Returns the id of an entity's channel, which is also the local part of its XMPP address. */
+/**
+ * Returns the id of an entity's channel. XMPP calls this part of the channel's address (JID) the
+ * node. It stands before the "@".
+ */
 export function guidToJidNode({
   guid,
   secondaryId,
@@ -39,7 +43,10 @@ export function guidToJidNode({
   }
 }
 
-/** Derives the type from the id. Parties count as teams, because their ids have the same format. */
+/**
+ * Derives a channel's type from its id. Parties count as teams, because their ids have the same
+ * format.
+ */
 export function getJidNodeChannelType(channelId: string): ChannelType {
   const parts = channelId.split('-');
   switch (parts[0]) {
@@ -58,6 +65,7 @@ export function getJidNodeChannelType(channelId: string): ChannelType {
   }
 }
 
+/** Returns the entity to which a channel belongs, such as a team or a match. */
 export function jidNodeToGuid(channelId: string): ChannelEntity {
   const rest = channelId.slice(channelId.indexOf('-') + 1);
   switch (getJidNodeChannelType(channelId)) {

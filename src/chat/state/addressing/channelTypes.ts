@@ -13,9 +13,11 @@ export type ChannelType = keyof typeof ChannelTypes;
 
 type ChannelTypeSet = Partial<Record<ChannelType, ChannelType>>;
 
+/** Creates an object whose keys are the given types. */
 const createTypeSet = (...types: ChannelType[]): ChannelTypeSet =>
   Object.fromEntries(types.map(type => [type, type]));
 
+/** The types of rooms, which are all channels except one-to-one chats. */
 export const GROUP_CHAT_TYPES = createTypeSet(
   ...Object.values(ChannelTypes).filter(type => type !== 'USER'),
 );
@@ -26,6 +28,7 @@ export const USER_SUMMARY_REQUIRED = createTypeSet('USER', 'PARTY', 'TEAM', 'MAT
 export const HAVE_ROLES = createTypeSet('HUB', 'CHAMPIONSHIP');
 export const HUB_TYPES = createTypeSet('HUB', 'NESTED_HUB');
 export const MATCH_TYPES = createTypeSet('MATCH_ROOM', 'MATCH_TEAM');
+/** The types whose channel ids contain a `secondaryId`. */
 export const REQUIRE_SECONDARY_ID = createTypeSet('MATCH_TEAM', 'NESTED_HUB');
 
 export const isChannelTypeIn = (types: ChannelTypeSet, type: ChannelType | undefined): boolean =>

@@ -2,6 +2,8 @@ import {getSetting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import {type ChannelType, isRoomType} from './channelTypes';
 
+// A JID is an address in XMPP, the chat's protocol: "user@domain/device" or "room@domain/member".
+
 /** The domain of the chat server and of all user addresses. */
 export const getChatDomain = (): string => getSetting('__XMPP_DOMAIN__');
 
@@ -14,18 +16,19 @@ export const makeUserJid = (userId: string): string => `${userId}@${getChatDomai
 interface ChannelAddress {
   channelId: string;
   channelType?: ChannelType;
-  /** Addresses a single member of a room. Ignored for one-to-one chats. */
+  /** The id of a room's member, to address only this member. Ignored for one-to-one chats. */
   resource?: string;
 }
 
+/** Returns the XMPP address (JID) of a channel. */
 export function jidConstructor({channelType, channelId, resource}: ChannelAddress): string {
   if (!isRoomType(channelType)) return makeUserJid(channelId);
   return `${channelId}@${getRoomDomain()}${resource ? `/${resource}` : ''}`;
 }
 
 /**
- * Creates a parser for a part of an address. An invalid address is logged and returns false instead
- * of throwing, because addresses come from other users and servers.
+ * Creates a function that returns a part of an address. If the address is invalid, the function
+ * logs that and returns false. It never throws, because other users and servers send addresses.
  */
 function createJidPartSelector<T>(partName: string, extractPart: (jid: string) => T | false) {
   return (jid: unknown): T | false => {
@@ -39,6 +42,7 @@ function createJidPartSelector<T>(partName: string, extractPart: (jid: string) =
   };
 }
 
+/** Returns the part of an address before the "@", which is a channel id. Doesn't use the store. */
 export const selectNode = createJidPartSelector('node', jid => jid.split('@', 1)[0] ?? false);
 
 export const selectDomain = createJidPartSelector(

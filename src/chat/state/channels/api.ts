@@ -4,6 +4,7 @@ import type {HubMembership, HubMemberships} from './types';
 
 const hubs = zelvanApi.createEndpoint('/hubs/v1');
 
+/** Fetches the hubs that the user has joined. */
 export async function getHubMemberships(userId: string, limit?: number): Promise<HubMemberships> {
   const {data} = await hubs.get<{payload?: {items?: HubMembership[] | null} | null}>(
     `/user/${encodePathSegment(userId)}/membership`,

@@ -41,7 +41,8 @@ export const selectSidebarChannels = createSelector(
   [selectChannelsAllowedInSidebar, selectCounters],
   (channels, counters): SidebarChannel[] =>
     Object.values(channels)
-      // A counter's type is derived from the id, which can't distinguish a party from a team.
+      // Keep the channel's own type. A counter's type is derived from the channel id, which doesn't
+      // tell whether a channel belongs to a party or a team.
       .map(channel => ({
         ...channel,
         ...counters[channel.channelId],
@@ -55,8 +56,8 @@ export const selectSidebarChannels = createSelector(
 
 export const makeSelectSidebarChannelIdsByNameQuery = () =>
   createStableSelector(
-    // Channel names come from many slices, so the selector depends on the whole state. The chat
-    // list is short enough to be filtered after every change.
+    // Channel names come from many slices, so this selector depends on the whole state and runs
+    // after every change. That is fast enough, because the chat list is short.
     [(state: RootState) => state, (_: RootState, {query}: {query: string}) => query],
     (state, query) => {
       const ids = selectSidebarChannels(state).map(({channelId}) => channelId);

@@ -63,7 +63,8 @@ export const channels = makeReducer<Channels>(makeEmptyObject, {
   },
   [actions.newChannelAddedAction.type]: (state, {payload}) => addChannels(state, [payload.channel]),
   [actions.addLobbyV4Channel.type]: (state, {payload}) => addChannels(state, [payload]),
-  // Keep registered channels, because their type is more precise than one derived from the id.
+  // Keep channels that are already stored. A counter's type is derived from the channel id, so a
+  // party would become a team.
   [receiveCountersAction.type]: (state, {payload}: WithPayload<{counters: Counters}>) =>
     addChannels(
       state,
@@ -102,6 +103,7 @@ export const hubMemberships = makeReducer<Records<HubMembership>>(makeEmptyObjec
   [actions.fetchHubMembershipsSuccess.type]: makeMergeEntities('hubMemberships'),
 });
 
+/** Which parts of the user's channels have been loaded. */
 export interface Loaders {
   channelsLoaded: boolean;
   /** Whether the last request for the counters timed out, so the chat list may be incomplete. */

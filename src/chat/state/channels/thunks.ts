@@ -16,7 +16,10 @@ import * as api from './api';
 import {selectChannel, selectGroupChatChannelIds, selectGroupChatChannels} from './selectors';
 import type {Channel, Conversation} from './types';
 
-/** Registers a channel. Rooms are also opened (`isActivation`) or joined in the background. */
+/**
+ * Adds a channel to the store. If the channel is a room, the user also joins it. Use `isActivation`
+ * if a screen shows the room. Otherwise the user joins in the background, to receive messages.
+ */
 export const setupChannel =
   ({isActivation = false, ...channel}: Channel & {isActivation?: boolean}): ChatThunk =>
   (dispatch, getState) => {
@@ -32,6 +35,7 @@ export const setupChannel =
 export const showChannel = ({channel}: {channel: Channel}) =>
   setupChannel({...channel, isActivation: true});
 
+/** Removes a channel from the user's list. If the channel is a room, the user also leaves it. */
 export const hideChannel =
   ({channelId, channelType}: Room): ChatThunk =>
   (dispatch, getState, {chatConnection}) => {
@@ -46,6 +50,7 @@ export const hideChannel =
     dispatch(actions.leaveChannel({channelId}));
   };
 
+/** Calls `setupChannel` for several channels, whose types are derived from their ids. */
 export const subscribeToChannels =
   ({channelIds, isActivation}: {channelIds: string[]; isActivation?: boolean}): ChatThunk =>
   dispatch => {
@@ -70,6 +75,7 @@ export const subscribeToRooms =
     dispatch(getCounters({channelIds: rooms.map(({channelId}) => channelId), isBackground: true}));
   };
 
+/** Handles the server's list of the user's conversations, and joins all rooms in the store. */
 export const receiveConversationList =
   (conversations: Conversation[]): ChatThunk =>
   (dispatch, getState) => {
@@ -82,7 +88,7 @@ export const receiveConversationList =
     }
   };
 
-/** Registers the rooms of the user's hubs. The promise also resolves if the request fails. */
+/** Adds the rooms of the user's hubs to the store. Also resolves if the request fails. */
 export const getHubMemberships =
   ({limit}: {limit?: number} = {}): ChatThunk<Promise<void>> =>
   async (dispatch, getState) => {

@@ -20,6 +20,7 @@ export const makeArchiveConversation = ({
     </query>
   </iq>`;
 
+/** Requests the conversation list, which the server stores for all of the user's devices. */
 export const makeGetConversationList = ({queryId}: Query) => stanza`
   <iq id='${queryId}' type='get'>
     <query xmlns='${NamespaceType.ModPrivate}'>
@@ -50,7 +51,8 @@ export const conversationListTracker = makeIqTracker<WithUserId, 'userId'>({
   actionId: 'CONVERSATION_LIST',
   recordKey: 'userId',
   stateKey: 'conversationListRequests',
-  // No time limit, because the response is handled by its namespace and doesn't finish the request.
+  // No time limit, because nothing marks this request as finished. Its response is recognized by an
+  // XML namespace instead of the request's id.
   timeLimit: false,
   makeStanza: makeGetConversationList,
 });

@@ -12,7 +12,7 @@ export interface ChatTeam {
 
 export interface Channel extends WithChannelId {
   channelType: ChannelType;
-  /** Distinguishes the rooms of an entity: a match's faction, or the additional room of a hub. */
+  /** Identifies one of several rooms: a faction's room in a match, or an additional hub room. */
   secondaryId?: string;
   team?: ChatTeam | null;
 }

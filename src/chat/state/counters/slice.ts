@@ -33,6 +33,7 @@ function updateCounter(
   return counter ? {...state, [channelId]: getNextCounter(counter)} : state;
 }
 
+/** Updates a channel's unread count and preview after a new message. */
 function countMessage(state: Counters, message: Message, isUnread: boolean): Counters {
   const {channelId} = message;
   if (!isSafeKey(channelId)) return state;
@@ -54,7 +55,7 @@ function countMessage(state: Counters, message: Message, isUnread: boolean): Cou
   };
 }
 
-/** Whether there are messages after the marker. Only the server knows how many are unread. */
+/** Whether the channel has messages after the read marker. Only the server knows how many. */
 export const hasUnreadAfter = (
   {lastSent = ''}: Counter,
   {timestamp}: actions.ReadMarker,

@@ -41,6 +41,7 @@ interface CountersQuery {
   isBackground?: boolean;
 }
 
+/** Requests the unread counts and the latest messages of channels. */
 export const getCounters =
   ({channelIds, isBackground}: CountersQuery = {}): ChatThunk =>
   (dispatch, getState, {chatConnection}) => {
@@ -98,6 +99,7 @@ export const receiveMarkAsRead =
       );
   };
 
+/** Marks a channel as read up to its latest message, on all of the user's devices. */
 export const markAsRead =
   ({channelId}: WithChannelId): ChatThunk =>
   (dispatch, getState, {chatConnection}) => {

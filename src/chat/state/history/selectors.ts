@@ -29,9 +29,9 @@ export const selectOldestPagedMessage = (state: RootState, {channelId}: WithChan
   getOwn(state.historyRequests.oldestPagedMessages, channelId);
 
 /**
- * Returns the ids of the messages to show. A resent message can be older than all loaded pages, so
- * it is hidden until the pages reach it. Before the first page arrives, at most `HISTORY_PAGE_SIZE`
- * messages are shown. Otherwise the page would remove rows while the list measures them.
+ * Returns the ids of the messages to show. A resent message can be older than all loaded pages. It
+ * is hidden until its page is loaded. Before the first page arrives, at most `HISTORY_PAGE_SIZE`
+ * messages are shown. Otherwise rows would disappear with that page, while the list measures them.
  */
 export function selectContiguousMessageIds(
   state: RootState,

@@ -49,7 +49,10 @@ function recordFailure(state: HistoryRequests, queryId: string | undefined): voi
   if (channelId) state.failures[channelId] = (state.failures[channelId] ?? 0) + 1;
 }
 
-/** Requests fewer messages next time. If a single message was too long, that message is skipped. */
+/**
+ * Handles a page that was too long, so that the next request can succeed. That request is for fewer
+ * messages. If the page already contained only one message, that message is skipped.
+ */
 function shrinkNextPage(
   state: HistoryRequests,
   queryId: string,
@@ -61,6 +64,7 @@ function shrinkNextPage(
   if (requestedCount > 1) {
     state.pageLimits[channelId] = Math.ceil(requestedCount / 5);
   } else if (oldest) {
+    // The next page ends at this time, so it no longer contains the message that was too long.
     state.oldestPagedMessages[channelId] = {
       ...oldest,
       timestamp: subtractMicrosecond(oldest.timestamp),
@@ -98,7 +102,7 @@ export const historyRequests = createReducer(initialState, {
     state.isComplete[channelId] = page.isComplete || !hasOlderMessages;
     state.hasRequested[channelId] = true;
     if (oldest) state.oldestPagedMessages[channelId] = oldest;
-    // The overlong messages may have been passed by now, so allow larger pages again.
+    // The next page may not contain the messages that were too long, so allow larger pages again.
     if (state.pageLimits[channelId]) state.pageLimits[channelId] *= 2;
     delete state.failures[channelId];
     delete state.queries[queryId];

@@ -22,6 +22,7 @@ interface ArchiveQuery {
   to?: string;
   /** The other user of a one-to-one chat. Only messages with this user are returned. */
   peer?: string;
+  /** Only messages up to this time are returned. */
   upTo?: string;
   howMany: number;
 }
@@ -49,6 +50,7 @@ const failIfPending =
     dispatch(actions.moreMessagesFailureAction({queryId}));
   };
 
+/** Sends a history query. Rooms store their own history, and the user's account stores the rest. */
 const requestPage =
   ({channelId, ...query}: WithChannelId & Omit<ArchiveQuery, 'to' | 'peer'>): ChatThunk =>
   (dispatch, getState, {chatConnection}) => {
@@ -79,8 +81,8 @@ export const loadMoreMessages =
     if (select.selectIsLoadingHistory(state, channel)) return;
 
     const size = Math.min(howMany, select.selectPageLimit(state, channel));
-    // Continue from the oldest message that a page contained. A resent message can be much older,
-    // and the messages in between would be skipped.
+    // Continue from the oldest message that a page contained, not from the oldest in the store. A
+    // resent message can be much older, so the messages in between would be skipped.
     const oldestTimestamp = select.selectOldestPagedMessage(state, channel)?.timestamp;
     // The response includes the message at which the page ends. If only one message is requested,
     // the page must end earlier to contain a new one.
@@ -89,6 +91,7 @@ export const loadMoreMessages =
     dispatch(requestPage({channelId, queryId, upTo, howMany: size}));
   };
 
+/** Stores a page of the history, and requests the missing vCards (profiles) of its authors. */
 export const receiveHistoryMessages =
   ({vCardsToFetch = [], ...page}: actions.HistoryPage & {vCardsToFetch?: string[]}): ChatThunk =>
   (dispatch, getState) => {
@@ -100,7 +103,7 @@ export const receiveHistoryMessages =
     dispatch(getMissingVCards(vCardsToFetch));
   };
 
-/** Loads the open channel again after a reconnect, which removes all messages from the store. */
+/** Reloads the messages of the open channel, because a reconnect removes them from the store. */
 export const getMessagesForCurrentChannel = (): ChatThunk => (dispatch, getState) => {
   const channelId = selectActiveChannel(getState());
   if (channelId) dispatch(loadMoreMessages({channelId}));

@@ -82,12 +82,13 @@ export const minimize = setWindowMode('MINIMIZED', minimizedAction);
 export const updateTheme = (change: WithMountId & {theme: MountTheme}) =>
   dispatchAndEmit(updateThemeAction(change), 'THEME_UPDATED');
 
+/** Asks the host application to remove a player. The chat itself doesn't remove anybody. */
 export const kickPlayer =
   (player: WithUserId & {nickname: string}): ChatThunk =>
   (_dispatch, _getState, {hostApi}) =>
     hostApi.emit({type: 'KICK_PLAYER', payload: player});
 
-/** Creates a reducer that stores one field of each mounted panel. */
+/** Creates a reducer that stores one field of each mounted panel. `changes` update the field. */
 function createMountReducer<T>(
   field: 'displaySettings' | 'theme',
   defaults: T,

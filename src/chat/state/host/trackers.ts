@@ -17,6 +17,7 @@ interface Credentials {
   pin?: string;
 }
 
+/** Converts a list to records by id. `result` contains the ids in the order of the list. */
 function normalizeList<T>(name: string, items: T[] | null | undefined, getId: (item: T) => string) {
   const list = (items ?? []).filter(Boolean);
   return {

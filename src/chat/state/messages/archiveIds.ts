@@ -4,7 +4,10 @@
  */
 export const isArchiveId = (id: string): boolean => /^\d{16}$/.test(id);
 
-/** Whether `id` is older. False if an id isn't from the archive, since other ids have no order. */
+/**
+ * Whether the message with the first id is older than the other message. Always false if one of the
+ * ids isn't from the archive, because such ids have no order.
+ */
 export const isEarlierArchiveId = (id: string, otherId = ''): boolean =>
   id < otherId && isArchiveId(id) && isArchiveId(otherId);
 

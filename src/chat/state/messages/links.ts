@@ -24,7 +24,10 @@ export function extractUrls({body, override}: {body: string; override?: boolean}
   return override ? links : links?.filter(isPreviewAllowed);
 }
 
-/** More links than a message from this app can contain. Checking thousands would block the app. */
+/**
+ * A message from another app can contain thousands of links, and checking all of them would block
+ * the screen. Messages from this app always stay below the limit.
+ */
 const MAX_LINKS = 200;
 
 /** Returns the first link in a message that may have a preview. */

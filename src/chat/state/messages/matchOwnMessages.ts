@@ -12,7 +12,10 @@ import type {LocalMessage, Message} from './types';
 /** Sorts before every id from the archive. */
 const LOWEST_ARCHIVE_ID = '0'.repeat(16);
 
-/** Returns the id of the newest known message, which is either loaded or only in the counters. */
+/**
+ * Returns the id of the channel's newest message. If that message isn't loaded, its id comes from
+ * the channel's preview. In an empty channel, this is the lowest possible id.
+ */
 export function selectNewestMessageId(
   state: RootState,
   channel: WithChannelId,
@@ -24,9 +27,9 @@ export function selectNewestMessageId(
 }
 
 /**
- * Links the user's own messages to their local copies, even if the server doesn't return the id
- * under which a message was sent. In that case, the first unconfirmed message with the same content
- * is used.
+ * Links the user's own messages from the server to their local copies. If the server doesn't return
+ * the id under which a message was sent (`clientId`), the first unconfirmed copy with the same
+ * content is used.
  */
 export function matchOwnMessages(
   state: RootState,
@@ -48,7 +51,8 @@ export function matchOwnMessages(
         !matchedMessages.has(candidate) &&
         candidate.body === body &&
         candidate.uploadId === upload?.id &&
-        // A page can also contain older messages with the same text.
+        // A history page can also contain older messages with the same text. The right message is
+        // newer than `after`, the channel's newest message when the copy was sent.
         (!isPage || isEarlierArchiveId(candidate.after ?? id, id)),
     );
     if (!localMessage) return message;

@@ -22,7 +22,10 @@ interface MentionContext {
   canMentionEveryone?: boolean;
 }
 
-/** A user who is named "here" or "everyone" takes precedence over a mention of the whole room. */
+/**
+ * Returns the URI of the user or group that a text such as "@ann" or "@here" mentions. If a user is
+ * named "here" or "everyone", this mentions the user and not the whole room.
+ */
 function getMentionUri(
   mention: string,
   {vCards, canMentionHere, canMentionEveryone}: MentionContext,

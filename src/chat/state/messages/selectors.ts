@@ -69,6 +69,7 @@ export const makeSelectMessageLinks = () =>
 export const makeSelectMessageLink = () =>
   createSelector([selectMessageBody], body => getPreviewLink({body}));
 
+/** No screen uses this limit yet. */
 const CUTOFF_TIME = Date.UTC(2020, 0);
 
 export const makeSelectIsAfterCutoff = () => (state: RootState, props: WithMessageId) =>

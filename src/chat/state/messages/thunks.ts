@@ -128,8 +128,9 @@ export const receiveMention =
   };
 
 /**
- * Saves a composer's text, if the app still keeps data for its user. The composer may close after a
- * sign-out, or even after another user has signed in.
+ * Saves the text that a user has typed but not sent. The input field may close after a sign-out, or
+ * even after another user has signed in. The text is then only saved if the phone still stores data
+ * of the user who typed it.
  */
 export const saveMessageDraft =
   ({channelId, userId, draft}: WithChannelId & WithUserId & {draft: string}): ChatThunk =>
@@ -139,6 +140,7 @@ export const saveMessageDraft =
     }
   };
 
+/** Starts a cooldown, during which the user shouldn't send another message. */
 export const cooldown =
   (milliseconds: number): ChatThunk =>
   dispatch => {

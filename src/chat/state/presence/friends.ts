@@ -12,8 +12,8 @@ const selectFriendsNicknames = createStableSelector(
 );
 
 /**
- * Selects the friends sorted by nickname. The input contains only the nicknames, so that a change
- * of availability in a vCard doesn't sort all friends again.
+ * Selects the friends sorted by nickname. This depends only on the nicknames and not on the vCards.
+ * Otherwise all friends would be sorted again whenever somebody's availability changes.
  */
 const selectSortedFriendsIds = createStableSelector(
   [selectFriendsIds, selectFriendsNicknames],

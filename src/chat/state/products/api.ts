@@ -35,6 +35,7 @@ export interface Memberships extends ProductCatalog {
   userProductMemberships: Record<string, string[]>;
 }
 
+/** Converts the products to which a user has subscribed to records for several slices. */
 export function normalizeMemberships(summaries?: MembershipSummary[] | null): Memberships {
   const products = new Map<string, Product>();
   const memberships = new Map<string, ProductMembership>();
@@ -84,7 +85,7 @@ function toProduct({
   };
 }
 
-/** All products must have the same organizer, which is read from the first product. */
+/** Converts an organizer's products to records. The organizer is read from the first product. */
 export function normalizeProducts(response?: ProductDetails[] | null): ProductCatalog {
   const productDetails = (response ?? []).filter(
     product => product?.productNumber && product.entityDetails?.entityId,

@@ -16,7 +16,10 @@ const requestedIds = new Set<string>();
 /** Whether this app sent the query. Used to recognize responses that arrive after the timeout. */
 export const wasRequested = (queryId = '') => requestedIds.has(queryId);
 
-/** Creates a tracker that sends one IQ per request. `R` contains the extra fields of a success. */
+/**
+ * Creates a tracker whose requests are IQs. An IQ is the kind of XMPP stanza to which the server
+ * responds. `R` contains additional fields of the success action.
+ */
 export function makeIqTracker<A extends object, K extends keyof A & string, R = object>({
   makeStanza,
   ...options

@@ -17,7 +17,10 @@ export type TrackedRequest<A> = A & {recordId: string; queryId?: string};
 /** Each field is keyed by `recordId`, the id of the record that a request is about. */
 export interface TrackerState<A> {
   requests: Record<string, TrackedRequest<A>>;
-  /** Requests that finished since the last reconnect, except with a temporary error (above 500). */
+  /**
+   * Contains a record if its request has finished since the last reconnect. A temporary error (with
+   * a status above 500) doesn't count.
+   */
   hasRequested: Record<string, true>;
   hasFailed: Record<string, true>;
   errors: Record<string, string>;

@@ -19,6 +19,7 @@ type Roles = Record<string, Role>;
 
 const PRODUCT_ROLE_PREFIX = 'p-';
 
+/** Returns the product subscriptions of a room's members, and the products. */
 function parseSubscriptions({users_meta}: MetaResponse, roles: Roles) {
   const userSubscriptions: Entities['userSubscriptions'] = {};
   const productSubscriptions: Entities['productSubscriptions'] = {};

@@ -21,8 +21,9 @@ export function rawGroupChatPresenceToPresencePayload(
 }
 
 /**
- * Ignores presences in rooms whose metadata isn't loaded, because the metadata will contain the
- * current members. Only the departure of the current user is handled in every room.
+ * Creates a thunk that updates the store when a member enters or leaves a room. Ignores rooms whose
+ * metadata isn't loaded, because the metadata will contain the current members. Only the departure
+ * of the current user is handled in every room.
  */
 const hasMetaExecuteDispatch =
   (makeAction: (presence: RankedPresence) => UnknownAction) =>

@@ -54,6 +54,7 @@ const TRANSITIONS = {
 
 type RoomPhases = Records<RoomPhase>;
 
+/** Creates a handler that moves a room to the next phase after an event. */
 const createTransition =
   <P>(
     event: keyof typeof TRANSITIONS,
@@ -68,6 +69,7 @@ const createTransition =
 const getChannelId = ({channelId}: WithChannelId) => channelId;
 const getRequestedChannelId = ({request}: {request: WithChannelId}) => request.channelId;
 
+/** The phase of each room that was opened, by channel id. */
 export const roomOpenings = makeReducer<RoomPhases>(makeEmptyObject, {
   [metaTracker.actionTypes.REQUEST]: createTransition('load', getChannelId),
   [metaTracker.actionTypes.SUCCESS]: createTransition('loaded', getRequestedChannelId),

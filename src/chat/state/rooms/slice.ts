@@ -100,6 +100,7 @@ export const groupChatInfos = makeReducer<Records<GroupChatInfo>>(makeEmptyObjec
   ...removeWithRoom(),
 });
 
+/** Whether each member is online, by the member's record id. */
 export const groupChatPresences = makeReducer<Records<boolean>>(makeEmptyObject, {
   ...createMergeHandlers('groupChatPresences', META_LOADED, SUBSCRIBED, JOINED),
   [LEFT]: resultDeletesEntities,
@@ -184,6 +185,7 @@ const setInvite =
 const removeRequestedInvite = (state: Invites, {payload}: WithPayload<{request: WithChannelId}>) =>
   omitRecords(state, [payload.request.channelId]);
 
+/** The invitations to rooms that the user waits for or has received, by channel id. */
 export const chatInvites = makeReducer<Invites>(makeEmptyObject, {
   [actions.awaitInvite.type]: setInvite('pending'),
   [actions.receiveInvite.type]: setInvite('received'),

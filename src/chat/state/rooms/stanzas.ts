@@ -14,8 +14,8 @@ interface Presence extends Topics {
 }
 
 /**
- * Creates the presence with which the user joins or leaves a room. Without an address, this is the
- * user's initial presence, with which the user comes online.
+ * Creates the stanza that joins or leaves the room with the address `to`. Without an address, the
+ * stanza marks the user as online.
  */
 export const makePresence = ({from, to, type, subscribe, unsubscribe}: Presence = {}) => stanza`
   <presence${xmlAttribute('from', from)}${xmlAttribute('to', to)}${xmlAttribute('type', type)} xmlns='${NamespaceType.Client}'>

@@ -14,8 +14,8 @@ import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './tracke
 import type {BulkSubscription, Room, SubscriptionLevel} from './types';
 
 /**
- * Subscribes to a room at a certain level. If the user has already joined the room at another
- * level, an update is sent, which always results in the level ALL.
+ * Joins a room. The level determines which presences the room sends. If the user has already joined
+ * at another level, this only sends an update, which always sets the level to ALL.
  */
 export const subscribe =
   ({channelId, channelType, level}: Room & {level: SubscriptionLevel}): ChatThunk =>
@@ -95,6 +95,7 @@ export const removeRoom =
     );
   };
 
+/** Joins several rooms with a single request. */
 export const subscribeToGroupChatsRequest =
   (subscription: BulkSubscription): ChatThunk =>
   (dispatch, getState, {chatConnection}) => {

@@ -132,8 +132,8 @@ export interface RemovedRoom extends WithChannelId {
 }
 
 /**
- * The presences that a room sends. SOME is for rooms in the background, and ALL is for the open
- * room, whose member list must be up to date.
+ * Which presences of its members a joined room sends. ALL is for the open room, because its member
+ * list must be up to date. SOME is for rooms in the background.
  */
 export type SubscriptionLevel = 'NONE' | 'SOME' | 'ALL';
 

@@ -5,6 +5,7 @@ import {selectFindNickname} from '../vCards/selectors';
 
 export const selectComposingByChannel = makeRecordSelector('composing', 'channelId');
 
+/** Selects the ids of the other users who are typing in a channel. */
 export const makeSelectOthersComposingInChannel = () =>
   createStableSelector(
     [selectComposingByChannel, selectCurrentUserId],

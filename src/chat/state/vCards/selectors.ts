@@ -17,6 +17,7 @@ export const selectVCards = makeRecordsSelector('vCards');
 export const selectVCard = makeRecordSelector('vCards', 'userId');
 
 const createFieldSelector = makeRecordPropSelector(selectVCard);
+// The fields of a vCard have short names: nickname, avatar and availability.
 const selectCardNickname = createFieldSelector('n');
 const selectCardAvatar = createFieldSelector('a');
 export const selectShow = createFieldSelector('h');
@@ -29,8 +30,9 @@ export const selectHasVCard = (state: RootState, props: WithUserId): boolean =>
   Boolean(selectCardNickname(state, props));
 
 /**
- * The current user's nickname comes from the account, because a loaded vCard is never requested
- * again. If another user's vCard is missing, the nickname comes from the platform's user summary.
+ * Returns a user's nickname. The current user's nickname comes from the account, because the vCard
+ * isn't requested again after a change. If another user's vCard is missing, the nickname comes from
+ * the platform's user summary.
  */
 export const selectNickname = (state: RootState, user: Partial<WithUserId>): string | undefined =>
   (selectIsCurrentUser(state, user.userId) && selectCurrentUserNickname(state)) ||

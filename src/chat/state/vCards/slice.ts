@@ -27,8 +27,8 @@ export const vCards = makeReducer<VCards>(makeEmptyObject, {
 });
 
 /**
- * Users whose response contained no nickname stay marked until the next reconnect. Otherwise their
- * vCards would be requested again and again.
+ * Removes the users whose vCards were loaded. Users without a nickname in the response stay marked
+ * until the next reconnect. Otherwise their vCards would be requested again and again.
  */
 const removeLoadedRequests = (
   state: Records<true>,

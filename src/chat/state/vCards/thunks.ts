@@ -15,11 +15,14 @@ import * as api from './api';
 import {selectFetchingVCard, selectHasVCard, selectVCard} from './selectors';
 import type {VCards} from './types';
 
-/** Rows repeat a failed request as soon as they can, so a delay must prevent a continuous loop. */
+/**
+ * After a failure, list rows request missing vCards again as soon as that is allowed. Without a
+ * delay, this would be a continuous loop.
+ */
 const MIN_RETRY_DELAY_MS = 5000;
 const MAX_RETRY_DELAY_MS = 60_000;
 
-/** The time of the first failure since the last success, from which the delay is calculated. */
+/** The time of the first failure since the last success. It determines the delay. */
 let failingSince: number | undefined;
 
 function getRetryDelay(): number {
