@@ -25,8 +25,8 @@ export function owner(state: PersistedDataOwner = {}, action: UnknownAction): Pe
     const logoutOptions = action.payload as {isComingBack?: boolean} | undefined;
     return {...state, isLeaving: !logoutOptions?.isComingBack};
   }
-  const guid = getSignedInUserId(action);
-  return guid && guid !== state.guid ? {guid} : state;
+  const userId = getSignedInUserId(action);
+  return userId && userId !== state.guid ? {guid: userId} : state;
 }
 
 /**
@@ -35,7 +35,7 @@ export function owner(state: PersistedDataOwner = {}, action: UnknownAction): Pe
  */
 export function cleanForNewUser<S extends {owner: PersistedDataOwner}>(
   reducer: Reducer<S>,
-  names: readonly (keyof S)[],
+  sliceNames: readonly (keyof S)[],
 ): Reducer<S> {
   return (state, action: UnknownAction) => {
     const previousUserId = state?.owner?.guid;
@@ -43,7 +43,7 @@ export function cleanForNewUser<S extends {owner: PersistedDataOwner}>(
     const hasUserChanged = previousUserId && nextUserId && previousUserId !== nextUserId;
     if (!state || !hasUserChanged) return reducer(state, action);
     const nextState = {...state};
-    for (const name of names) delete nextState[name];
+    for (const name of sliceNames) delete nextState[name];
     return reducer(nextState, action);
   };
 }

@@ -22,24 +22,24 @@ function isSocketAction(action: unknown): action is SocketAction {
 
 /** Adds a subscriber to an event. Only the first subscriber creates a binding. */
 function addSubscriber(
-  {meta: {domain, event, socket, ...args}}: SocketAction,
+  {meta: {domain, event: actionName, socket, ...args}}: SocketAction,
   dispatch: Dispatch,
 ): void {
-  const {id, channel, event: socketEvent} = socket;
-  const key = createChannelEventId(channel, socketEvent);
+  const {id: subscriberId, channel, event} = socket;
+  const key = createChannelEventId(channel, event);
   const entry = channelEvents.get(key);
   if (entry) {
-    if (!entry.bindIds.includes(id)) entry.bindIds.push(id);
+    if (!entry.bindIds.includes(subscriberId)) entry.bindIds.push(subscriberId);
     return;
   }
-  const unbind = bind(channel, socketEvent, payload =>
+  const unbind = bind(channel, event, payload =>
     dispatch({
-      type: `${domain}/${event}/data`,
+      type: `${domain}/${actionName}/data`,
       payload,
-      meta: {channel, event: socketEvent, ...args},
+      meta: {channel, event, ...args},
     }),
   );
-  channelEvents.set(key, {bindIds: [id], unbind});
+  channelEvents.set(key, {bindIds: [subscriberId], unbind});
 }
 
 function removeSubscriber({meta: {socket}}: SocketAction): void {

@@ -16,7 +16,7 @@ const timersByStore = new WeakMap<object, Timers>();
  * dispatched if the user's session has ended by then.
  */
 export const dispatchDebounced =
-  (key: string, milliseconds: number, thunk: ChatThunk<unknown> | UnknownAction): ChatThunk =>
+  (key: string, milliseconds: number, action: ChatThunk<unknown> | UnknownAction): ChatThunk =>
   (dispatch, getState) => {
     const timers: Timers = timersByStore.get(getState) ?? new Map();
     timersByStore.set(getState, timers);
@@ -24,7 +24,7 @@ export const dispatchDebounced =
     clearTimeout(timers.get(key));
     const timer = setTimeout(() => {
       timers.delete(key);
-      if (session === getSessionNumber()) dispatch(thunk);
+      if (session === getSessionNumber()) dispatch(action);
     }, milliseconds);
     timers.set(key, timer);
   };

@@ -1,21 +1,24 @@
-// Anybody can send forged stanzas, so the sender must be checked. The server adds the sender to
-// every stanza, except to those that it sends for the user's own account.
+// Checks who sent a stanza (a message, presence or query in XMPP), because anybody can send forged
+// stanzas.
 import {getChatDomain, getRoomDomain, makeUserJid} from './jids';
 
+/** The sender's address. Undefined if the server omitted the sender. */
 type SenderJid = string | undefined;
 
-function removeResource(jid: string): string {
-  const slash = jid.indexOf('/');
-  return slash < 0 ? jid : jid.slice(0, slash);
-}
+/** Removes the device from an address such as "ann@chat.test/phone", or the member of a room. */
+const removeResource = (jid: SenderJid): SenderJid => jid?.split('/', 1)[0];
 
-/** Whether the server sent the stanza for the user's account, as it does with carbon copies. */
+/**
+ * Whether the user's own account sent the stanza, and not one of the user's devices. An account is
+ * part of the server. For example, it sends copies of the messages that other devices exchange.
+ */
 export const isOwnBareJid = (senderJid: SenderJid, userId: string | undefined): boolean =>
+  // The server omits the sender only in stanzas from the user's own account.
   senderJid === undefined || (!!userId && senderJid === makeUserJid(userId));
 
-/** Whether the user's account or one of the user's devices sent the stanza. */
+/** Whether the user's own account or one of the user's devices sent the stanza. */
 export const isOwnAccount = (senderJid: SenderJid, userId: string | undefined): boolean =>
-  isOwnBareJid(senderJid === undefined ? senderJid : removeResource(senderJid), userId);
+  isOwnBareJid(removeResource(senderJid), userId);
 
 export const isChatServer = (senderJid: SenderJid): boolean => senderJid === getChatDomain();
 
@@ -25,7 +28,7 @@ export const isOwnAccountOrServer = (senderJid: SenderJid, userId: string | unde
 
 /** Whether a room or a member of a room sent the stanza. */
 export const isOnRoomDomain = (senderJid: SenderJid): boolean =>
-  senderJid !== undefined && removeResource(senderJid).endsWith(`@${getRoomDomain()}`);
+  removeResource(senderJid)?.endsWith(`@${getRoomDomain()}`) ?? false;
 
 /** Whether the room itself sent the stanza, and not one of its members. */
 export const isFromRoom = (senderJid: SenderJid): boolean =>

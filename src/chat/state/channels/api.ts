@@ -11,8 +11,8 @@ export async function getHubMemberships(userId: string, limit?: number): Promise
     {params: {limit}},
   );
   // Skip the memberships of deleted hubs, which have no `competition` anymore.
-  const byHub = (data.payload?.items ?? []).flatMap(item =>
-    item?.competition?.guid ? [[item.competition.guid, item]] : [],
+  const entriesByHub = (data.payload?.items ?? []).flatMap(membership =>
+    membership?.competition?.guid ? [[membership.competition.guid, membership]] : [],
   );
-  return {entities: {hubMemberships: Object.fromEntries(byHub)}, result: userId};
+  return {entities: {hubMemberships: Object.fromEntries(entriesByHub)}, result: userId};
 }

@@ -68,11 +68,14 @@ export const subscribeToRooms =
     for (const room of rooms) {
       const state = getState();
       const isJoined = selectSubscriptionLevel(state, room) !== 'NONE';
-      const isJoining =
-        selectRoomPhase(state, room) !== 'closed' || subscribeTracker.selectRequest(state, room);
-      if (!isJoined && !isJoining) dispatch(setupChannel(room));
+      const isJoining = subscribeTracker.selectRequest(state, room) !== undefined;
+      // If a screen has opened the room, `openRoom` takes care of the join.
+      const wasOpened = selectRoomPhase(state, room) !== 'closed';
+      // `setupChannel` joins the room.
+      if (!isJoined && !isJoining && !wasOpened) dispatch(setupChannel(room));
     }
-    dispatch(getCounters({channelIds: rooms.map(({channelId}) => channelId), isBackground: true}));
+    const roomIds = rooms.map(({channelId}) => channelId);
+    dispatch(getCounters({channelIds: roomIds, isBackground: true}));
   };
 
 /** Handles the server's list of the user's conversations, and joins all rooms in the store. */
@@ -80,8 +83,9 @@ export const receiveConversationList =
   (conversations: Conversation[]): ChatThunk =>
   (dispatch, getState) => {
     dispatch(actions.setConversationList(conversations));
-    const listedIds = conversations.map(({jid}) => selectNode(jid) || '');
-    const channelIds = addIds(selectGroupChatChannelIds(getState()), listedIds);
+    // The address of a conversation starts with its channel id.
+    const listedChannelIds = conversations.map(({jid}) => selectNode(jid) || '');
+    const channelIds = addIds(selectGroupChatChannelIds(getState()), listedChannelIds);
     dispatch(getCounters({channelIds, isBackground: true}));
     for (const room of Object.values(selectGroupChatChannels(getState()))) {
       dispatch(setupChannel(room));

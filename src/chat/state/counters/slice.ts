@@ -79,9 +79,11 @@ export const counters = makeReducer<Counters>(makeEmptyObject, {
     ),
   [actions.receiveCountersAction.type]: (state, {payload}) => ({...state, ...payload.counters}),
   [receiveHistoryMessagesAction.type]: (state, {payload}: WithPayload<HistoryPage>) => {
-    const last = Object.values(payload.messages).at(-1);
-    if (!last || getOwn(state, payload.channelId)?.preview) return state;
-    return updateCounter(state, payload, counter => ({...counter, ...getPreviewFields(last)}));
+    const newestMessage = Object.values(payload.messages).at(-1);
+    const hasPreview = Boolean(getOwn(state, payload.channelId)?.preview);
+    if (!newestMessage || hasPreview) return state;
+    const previewFields = getPreviewFields(newestMessage);
+    return updateCounter(state, payload, counter => ({...counter, ...previewFields}));
   },
   [actions.updateChannelPreview.type]: (state, {payload}) =>
     updateCounter(state, payload, counter => ({

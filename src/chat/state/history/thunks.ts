@@ -80,15 +80,15 @@ export const loadMoreMessages =
     if (select.selectIsHistoryComplete(state, channel)) return;
     if (select.selectIsLoadingHistory(state, channel)) return;
 
-    const size = Math.min(howMany, select.selectPageLimit(state, channel));
+    const pageSize = Math.min(howMany, select.selectPageLimit(state, channel));
     // Continue from the oldest message that a page contained, not from the oldest in the store. A
     // resent message can be much older, so the messages in between would be skipped.
     const oldestTimestamp = select.selectOldestPagedMessage(state, channel)?.timestamp;
     // The response includes the message at which the page ends. If only one message is requested,
     // the page must end earlier to contain a new one.
     const upTo =
-      oldestTimestamp && size === 1 ? subtractMicrosecond(oldestTimestamp) : oldestTimestamp;
-    dispatch(requestPage({channelId, queryId, upTo, howMany: size}));
+      oldestTimestamp && pageSize === 1 ? subtractMicrosecond(oldestTimestamp) : oldestTimestamp;
+    dispatch(requestPage({channelId, queryId, upTo, howMany: pageSize}));
   };
 
 /** Stores a page of the history, and requests the missing vCards (profiles) of its authors. */

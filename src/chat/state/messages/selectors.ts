@@ -80,6 +80,7 @@ export const makeSelectMessageMentionsMap = () =>
     references?.length ? findMentions(xmlUnescape(body ?? ''), references) : {},
   );
 
+/** Selects the user id or group that a text such as "@ann" mentions in a message. */
 export function makeSelectMentionByQuery() {
   const selectMentions = makeSelectMessageMentionsMap();
   return (state: RootState, {messageId, query}: WithMessageId & {query: string}) =>

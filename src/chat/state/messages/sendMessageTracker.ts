@@ -15,18 +15,19 @@ type WithConnection = Pick<ChatServices, 'chatConnection'>;
 const renderReference = ({uri, begin, end}: Reference) =>
   xml`<reference xmlns='${NamespaceType.Reference}' type='mention' uri='${uri}' begin='${begin}' end='${end}' />`;
 
+/** Creates a message stanza. `context` is the room from which a one-to-one message is sent. */
 export function makeMessageStanza(
   {id, to, type, body, references, context, uploadId}: MessageContent,
   {chatConnection}: WithConnection,
 ): string {
   if (!id) throw new Error(`makeMessageStanza 'id' is required but was ${id}`);
-  const isFromRoom =
+  const isSentFromRoom =
     type === MessageTypes.CHAT && !!context && isRoomType(getJidNodeChannelType(context));
   return stanza`
     <message${xmlAttribute('from', chatConnection.jid)} id='${id}' to='${to}' type='${type}' xmlns='${NamespaceType.Client}'>
       <body>${xmlBodyText(body)}</body>
       ${!!uploadId && xml`<x xmlns='${NamespaceType.Upload}'><img id='${uploadId}'/></x>`}
-      ${isFromRoom && xml`<x xmlns="${NamespaceType.RoomCheck}" roomid="${context}" />`}
+      ${isSentFromRoom && xml`<x xmlns="${NamespaceType.RoomCheck}" roomid="${context}" />`}
       ${references?.map(renderReference)}
     </message>`;
 }

@@ -28,10 +28,10 @@ export function makeIqTracker<A extends object, K extends keyof A & string, R = 
     ...options,
     addQueryId: true,
     method: (params, context) => {
-      const text = makeStanza(params, context);
-      if (!text) return;
+      const iq = makeStanza(params, context);
+      if (!iq) return;
       requestedIds.add(params.queryId);
-      context.chatConnection.enqueue('sendIQ', [text]);
+      context.chatConnection.enqueue('sendIQ', [iq]);
     },
   });
 }

@@ -17,13 +17,13 @@ type Groups = Records<ChannelGroup>;
 /** A member's record id and new group id. The group is undefined if the member left the room. */
 type GroupMove = [memberId: string, groupId: string | undefined];
 
-const makeGroupMove = ({result, entities}: RankedPresence, group: string): GroupMove => [
-  result,
+const makeGroupMove = ({result: memberId, entities}: RankedPresence, group: string): GroupMove => [
+  memberId,
   makeChannelScopedId(entities.channelMemberIds.channelId, group),
 ];
-const toOnline = (presence: RankedPresence) =>
+const moveToOnlineGroup = (presence: RankedPresence) =>
   makeGroupMove(presence, roleToOnlineGroupId(presence.highestRole?.id ?? MEMBER));
-const toOffline = (presence: RankedPresence) => makeGroupMove(presence, OFFLINE);
+const moveToOfflineGroup = (presence: RankedPresence) => makeGroupMove(presence, OFFLINE);
 
 /**
  * Moves members to their new groups. Members are removed from all other groups, because their role
@@ -61,15 +61,17 @@ const createMoveReducer =
 export const channelGroups = makeReducer<Groups>(makeEmptyObject, {
   [metaTracker.actionTypes.SUCCESS]: makeMergeEntities('channelGroups'),
   [actions.joinedAction.type]: createMoveReducer(presence =>
-    presence.entities.groupChatPresences ? toOnline(presence) : toOffline(presence),
+    presence.entities.groupChatPresences
+      ? moveToOnlineGroup(presence)
+      : moveToOfflineGroup(presence),
   ),
-  [actions.connectedAction.type]: createMoveReducer(toOnline),
-  [actions.disconnectedAction.type]: createMoveReducer(toOffline),
-  [actions.leftAction.type]: createMoveReducer(({result}) => [result, undefined]),
+  [actions.connectedAction.type]: createMoveReducer(moveToOnlineGroup),
+  [actions.disconnectedAction.type]: createMoveReducer(moveToOfflineGroup),
+  [actions.leftAction.type]: createMoveReducer(({result: memberId}) => [memberId, undefined]),
   [actions.batchPresenceUpdate.type]: (state, {payload}: WithPayload<PresenceBatch>) =>
     moveMembers(state, [
-      ...payload.connected.map(toOnline),
-      ...payload.disconnected.map(toOffline),
+      ...payload.connected.map(moveToOnlineGroup),
+      ...payload.disconnected.map(moveToOfflineGroup),
     ]),
   ...clearOnReconnect,
   ...removeWithRoom(room => room.channelGroups),

@@ -33,9 +33,15 @@ function parseSubscriptions({users_meta}: MetaResponse, roles: Roles) {
     for (const [productId, {t, i, product_name, product_id}] of subscriptions) {
       if (getOwn(productSubscriptions, productId)) continue;
       const role = roles[PRODUCT_ROLE_PREFIX + productId];
-      const name = /^subs/im.test(role?.name ?? '') ? '' : product_name;
-      const ranking = role?.ranking ?? 0;
-      setOwn(productSubscriptions, productId, {t, i, n: name, r: ranking, p: product_id});
+      // The name stays empty if the product's role is just called "Subscriber".
+      const hasSubscriberRole = /^subs/im.test(role?.name ?? '');
+      setOwn(productSubscriptions, productId, {
+        t,
+        i,
+        n: hasSubscriberRole ? '' : product_name,
+        r: role?.ranking ?? 0,
+        p: product_id,
+      });
     }
   }
   return {userSubscriptions, productSubscriptions};
@@ -107,6 +113,7 @@ function parseMembers(response: MetaResponse, channelId: string, roles: Roles) {
 /** Converts a room's metadata to records for all slices that store a part of the metadata. */
 export function parseMeta(response: MetaResponse, channelId: string): ParsedMeta {
   const {info, room_meta} = response;
+  const {n: name, p: pinnedMessageIds, m: mutes} = info ?? {};
   const roles = room_meta?.roles ?? {[MEMBER]: memberRole};
   const roleEntries = Object.entries(roles);
   const makeRecordId = (key: string) => makeChannelScopedId(channelId, key);
@@ -119,12 +126,12 @@ export function parseMeta(response: MetaResponse, channelId: string): ParsedMeta
     channelId,
     entities: {
       groupChatInfos: {
-        [channelId]: {name: info?.n, organizerId: room_meta?.organizer_id || undefined},
+        [channelId]: {name, organizerId: room_meta?.organizer_id || undefined},
       },
       channelMetadata: {[channelId]: {...room_meta, roles}},
-      channelPinIds: {[channelId]: info?.p ?? []},
+      channelPinIds: {[channelId]: pinnedMessageIds ?? []},
       mutedUsers: Object.fromEntries(
-        Object.entries(info?.m ?? {}).map(([userId, {e: expire, b: by}]) => [
+        Object.entries(mutes ?? {}).map(([userId, {e: expire, b: by}]) => [
           makeRecordId(userId),
           {expire, by},
         ]),

@@ -29,11 +29,11 @@ const hasMetaExecuteDispatch =
   (makeAction: (presence: RankedPresence) => UnknownAction) =>
   (presence: RoomPresence): ChatThunk =>
   (dispatch, getState) => {
-    const {channelMemberIds: occupant} = presence.entities;
-    const isOwnDeparture =
-      makeAction === leftAction && occupant.userId === selectCurrentUserId(getState());
-    if (!isOwnDeparture && !selectHasMeta(getState(), occupant)) return;
-    dispatch(makeAction(rawGroupChatPresenceToPresencePayload(presence, getState)));
+    const {channelId, userId} = presence.entities.channelMemberIds;
+    const isOwnDeparture = makeAction === leftAction && userId === selectCurrentUserId(getState());
+    if (!isOwnDeparture && !selectHasMeta(getState(), {channelId})) return;
+    const rankedPresence = rawGroupChatPresenceToPresencePayload(presence, getState);
+    dispatch(makeAction(rankedPresence));
   };
 
 export const joined = hasMetaExecuteDispatch(joinedAction);

@@ -58,11 +58,12 @@ type RoomPhases = Records<RoomPhase>;
 const createTransition =
   <P>(
     event: keyof typeof TRANSITIONS,
-    getRoomId: (payload: P) => string | undefined,
+    getId: (payload: P) => string | undefined,
   ): Handler<RoomPhases> =>
   (state, {payload}: WithPayload<P>) => {
-    const channelId = getRoomId(payload);
-    const nextPhase = getOwn<RoomPhase>(TRANSITIONS[event], getOwn(state, channelId) ?? 'closed');
+    const channelId = getId(payload);
+    const phase = getOwn(state, channelId) ?? 'closed';
+    const nextPhase = getOwn<RoomPhase>(TRANSITIONS[event], phase);
     return channelId && nextPhase ? {...state, [channelId]: nextPhase} : state;
   };
 

@@ -106,8 +106,8 @@ export const groupChatPresences = makeReducer<Records<boolean>>(makeEmptyObject,
   [LEFT]: resultDeletesEntities,
   [actions.batchPresenceUpdate.type]: (state, {payload}: WithPayload<PresenceBatch>) => {
     const next = {...state};
-    for (const {result} of payload.disconnected) next[result] = false;
-    for (const {result} of payload.connected) next[result] = true;
+    for (const {result: memberId} of payload.disconnected) next[memberId] = false;
+    for (const {result: memberId} of payload.connected) next[memberId] = true;
     return next;
   },
   ...clearOnReconnect,

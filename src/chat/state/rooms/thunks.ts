@@ -86,6 +86,7 @@ export const removeRoom =
       removeMeta({
         channelId,
         members: userIds.map(userId => makeMemberRecordId({channelId, userId})),
+        // The store contains the roles of all rooms. Select only those of this room.
         roles: Object.entries(select.selectRoles(state))
           .filter(([recordId, role]) => recordId === makeChannelScopedId(channelId, role.id))
           .map(([recordId]) => recordId),
