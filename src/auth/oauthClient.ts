@@ -8,7 +8,10 @@ export interface OAuthClient {
 
 const PREFIX = `__OAUTH_${device.platform.toUpperCase()}`;
 
-/** Returns the OAuth client for token requests. In test builds, this client can use passwords. */
+/**
+ * Returns the OAuth client for token requests. Test builds use a client that supports signing in
+ * with a password.
+ */
 export function getOAuthClient(): OAuthClient {
   const prefix = isSettingEnabled('__IS_TEST_ENV__') ? '__OAUTH' : PREFIX;
   return {

@@ -17,7 +17,7 @@ export const selectCurrentUserEmail = (state: RootState) => state.session?.email
 export const selectEmailVerified = (state: RootState) => state.session?.email_verified;
 export const selectIsVerified = (state: RootState) => state.session?.verified;
 
-/** The country in the user's profile, which may differ from the country of their connection. */
+/** The country in the user's profile. The user may currently be in another country. */
 export const selectCurrentUserCountry = (state: RootState) => state.session?.country;
 export const selectCurrentCountry = selectCurrentUserCountry;
 export const selectCountry = selectCurrentUserCountry;

@@ -65,7 +65,10 @@ export class Client {
     this.closeSession('client is closed');
   }
 
-  /** Pings the server or reconnects immediately. Needed when the app or the network returns. */
+  /**
+   * Checks the connection with a ping, or reconnects immediately if the connection is lost. Call
+   * this when the app returns to the foreground or the network is back.
+   */
   checkConnection(): void {
     this.socket.checkConnection();
   }

@@ -25,8 +25,8 @@ export const userSubscriptionsGifted = createSessionEvent(
   channel.getUserSubscriptionsGifted,
 );
 /**
- * `membershipsUpdated` subscribes to the same event. Each message is only dispatched with the type
- * of the first subscriber, so reducers must handle both types.
+ * `membershipsUpdated` subscribes to the same event. Each message is dispatched only once, with the
+ * action type of whoever subscribed first. So reducers must handle both types.
  */
 export const userSubscriptionsUpdate = createSessionEvent(
   'userSubscriptionsUpdate',

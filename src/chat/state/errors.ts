@@ -57,7 +57,7 @@ export const isRoomAccessDenied = (chatError: ChatError): boolean =>
 export const isRoomNotFound = (chatError: ChatError): boolean =>
   hasCondition(chatError, ['item-not-found']);
 
-/** Whether the room's server failed, which says nothing about the user's membership. */
+/** Whether the room's server failed. The user may still be a member of the room. */
 export const isRoomServiceUnavailable = (chatError: ChatError): boolean =>
   hasCondition(chatError, [
     'internal-server-error',

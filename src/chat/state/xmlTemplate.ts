@@ -17,7 +17,7 @@ export const xmlEscape = (text: string): string =>
 export const xmlUnescape = (text: string): string =>
   text.replace(/&(?:amp|lt|gt|apos|quot);/g, name => UNESCAPES[name] as string);
 
-/** Whether a boolean attribute is true. Everything counts except "false", "no", "0" and "". */
+/** Whether a boolean attribute is true. Only "false", "no", "0" and "" count as false. */
 export const isTrueAttribute = (flag: string | undefined): boolean =>
   flag !== undefined && !/^(false|no|0|)$/i.test(flag);
 

@@ -22,7 +22,10 @@ export const isOwnAccount = (senderJid: SenderJid, userId: string | undefined): 
 
 export const isChatServer = (senderJid: SenderJid): boolean => senderJid === getChatDomain();
 
-/** Whether the sender may update the user's counters, blocks, archive and conversation list. */
+/**
+ * Whether the user's own account, one of the user's devices or the server sent the stanza. Only
+ * these senders may change the user's counters, blocks, archive and conversation list.
+ */
 export const isOwnAccountOrServer = (senderJid: SenderJid, userId: string | undefined): boolean =>
   isOwnAccount(senderJid, userId) || isChatServer(senderJid);
 

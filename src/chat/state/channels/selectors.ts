@@ -58,8 +58,8 @@ export const selectGroupChatChannelIds = createStableSelector([selectGroupChatCh
 );
 
 /**
- * The rooms whose unread counts are requested. A team's room appears in the chat list only once its
- * counts are loaded, and the server may omit rooms that the request doesn't name.
+ * The rooms whose unread counts are requested. This includes the rooms of all teams, because the
+ * server may omit rooms that the request doesn't name. They would then be missing in the chat list.
  */
 export const selectRoomIdsToCount = createStableSelector(
   [selectGroupChatChannelIds, makeRecordsSelector('teams'), selectCurrentUserActivePartyId],

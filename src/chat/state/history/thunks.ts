@@ -50,7 +50,10 @@ const failIfPending =
     dispatch(actions.moreMessagesFailureAction({queryId}));
   };
 
-/** Sends a history query. Rooms store their own history, and the user's account stores the rest. */
+/**
+ * Sends a history query. Rooms store their own history, and the user's account stores the history
+ * of one-to-one chats.
+ */
 const requestPage =
   ({channelId, ...query}: WithChannelId & Omit<ArchiveQuery, 'to' | 'peer'>): ChatThunk =>
   (dispatch, getState, {chatConnection}) => {
@@ -84,8 +87,8 @@ export const loadMoreMessages =
     // Continue from the oldest message that a page contained, not from the oldest in the store. A
     // resent message can be much older, so the messages in between would be skipped.
     const oldestTimestamp = select.selectOldestPagedMessage(state, channel)?.timestamp;
-    // The response includes the message at which the page ends. If only one message is requested,
-    // the page must end earlier to contain a new one.
+    // A page includes the message at which it ends. If only one message is requested, the page must
+    // end slightly earlier. Otherwise it would contain only the known message.
     const upTo =
       oldestTimestamp && pageSize === 1 ? subtractMicrosecond(oldestTimestamp) : oldestTimestamp;
     dispatch(requestPage({channelId, queryId, upTo, howMany: pageSize}));

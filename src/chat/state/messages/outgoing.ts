@@ -29,7 +29,7 @@ function removeLocalMessage(
   delete getOwn(state, channelId)?.[id];
 }
 
-/** Removes the local copy of a message that the server has returned, which proves the delivery. */
+/** Removes the local copy of a message that the server has returned and thus received. */
 function removeDeliveredMessage(state: LocalMessages, {channelId, clientId, from}: Message): void {
   const localMessage = getOwn(getOwn(state, channelId), clientId);
   if (localMessage?.from === from) removeLocalMessage(state, localMessage);

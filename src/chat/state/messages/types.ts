@@ -50,7 +50,10 @@ export interface OutgoingMessage extends MessageFields {
   uploadId?: string;
   /** The local URI of the picture, which is shown until the server has stored the message. */
   previewUri?: string;
-  /** The channel's newest message when this one was first sent. The server's copy must be newer. */
+  /**
+   * The id of the channel's newest message when this message was first sent. The server's copy of
+   * this message must be newer.
+   */
   after?: string;
 }
 

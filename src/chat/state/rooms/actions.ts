@@ -30,8 +30,8 @@ export const batchPresenceUpdate = createAction<PresenceBatch>(
 );
 
 /**
- * The user is no longer in the room, or couldn't join it. `failures` is the number of failed joins,
- * which determines the delay before the next attempt.
+ * The user is no longer in the room, or couldn't join it. The delay before the next attempt depends
+ * on `failures`, the number of failed joins.
  */
 export const roomLost = createAction<WithChannelId & {failures?: number}>('LOST_ROOM');
 /** Resets the state of a room that the user will open or join again. */

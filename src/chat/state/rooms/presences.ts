@@ -7,7 +7,7 @@ import {connectedAction, disconnectedAction, joinedAction, leftAction} from './a
 import {determineHighestRoleIdForMember, selectHasMeta, selectRole} from './selectors';
 import type {RankedPresence, RoomPresence} from './types';
 
-/** Adds the user's highest role, which determines the user's group in the member list. */
+/** Adds the user's highest role to a presence, because the member list is grouped by this role. */
 export function rawGroupChatPresenceToPresencePayload(
   presence: RoomPresence,
   getState: () => RootState,

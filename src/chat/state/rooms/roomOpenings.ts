@@ -93,7 +93,8 @@ export const roomOpenings = makeReducer<RoomPhases>(makeEmptyObject, {
   [removeMeta.type]: createTransition('removed', getChannelId),
   [leaveChannel.type]: createTransition('left', getChannelId),
   [rejoinRoom.type]: createTransition('left', getChannelId),
-  // A reconnect ends all phases except "loading", because metadata is loaded over REST.
+  // A reconnect resets all phases except "loading". Metadata doesn't need this connection, because
+  // it is loaded over REST.
   [RECONNECTED]: state =>
     Object.fromEntries(Object.entries(state).filter(([, phase]) => phase === 'loading')),
 });

@@ -21,7 +21,7 @@ export const selectIsMember = makeRecordExistsSelector(selectMember);
 export const selectMemberChannelId = makeRecordPropSelector(selectMember)('channelId');
 export const selectMemberRoles = makeRecordPropSelector(selectMember)('roles');
 
-/** Whether the user is a member of the channel, which is always true for one-to-one chats. */
+/** Whether the user is a member of the channel. Always true for one-to-one chats. */
 export const selectBelongsToChannel = (
   state: RootState,
   props: WithChannelId & WithMemberId,

@@ -3,7 +3,7 @@ import type {WithChannelId, WithUserId} from '../ids';
 import type {VCards} from '../vCards/types';
 
 export interface Role {
-  /** The key in the room's list of roles: "member", "p-" and a product id, or a custom id. */
+  /** The key in the room's list of roles: "member", a custom id, or "p-" and a product id. */
   id: string;
   type?: string;
   /** A lower number means a higher role. */
@@ -72,7 +72,7 @@ export interface RoomSettings {
 /** The metadata of a room, in the format of the chat's REST API. */
 export interface MetaResponse {
   /**
-   * The room's name (`n`), pinned messages (`p`) and muted users (`m`), with the end of each mute
+   * The room's name (`n`), pinned messages (`p`) and muted users (`m`). Each mute contains its end
    * (`e`) and the user who set it (`b`).
    */
   info?: {
