@@ -17,7 +17,7 @@ export const xmlEscape = (text: string): string =>
 export const xmlUnescape = (text: string): string =>
   text.replace(/&(?:amp|lt|gt|apos|quot);/g, name => UNESCAPES[name] as string);
 
-/** Whether a boolean attribute is true. Only "false", "no", "0" and "" count as false. */
+/** Whether a boolean attribute is true. It is false if it is missing, "false", "no", "0" or "". */
 export const isTrueAttribute = (flag: string | undefined): boolean =>
   flag !== undefined && !/^(false|no|0|)$/i.test(flag);
 

@@ -33,7 +33,7 @@ test('creates and parses XMPP addresses', () => {
 });
 
 test.each([
-  // Columns: the sender, `isOwnBareJid`, `isOwnAccountOrServer`, `isFromRoom`.
+  // Columns: the sender, and the result of each function that the test calls.
   [undefined, true, true, false],
   ['me@chat.test', true, true, false],
   ['me@chat.test/laptop', false, true, false],

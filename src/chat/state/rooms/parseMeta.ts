@@ -30,18 +30,15 @@ function parseSubscriptions({users_meta}: MetaResponse, roles: Roles) {
       userId,
       subscriptions.map(([productId]) => productId),
     );
-    for (const [productId, {t, i, product_name, product_id}] of subscriptions) {
+    for (const [productId, subscription] of subscriptions) {
       if (getOwn(productSubscriptions, productId)) continue;
       const role = roles[PRODUCT_ROLE_PREFIX + productId];
+      const {t: kind, i: organizerId, product_name, product_id} = subscription;
       // The name stays empty if the product's role is just called "Subscriber".
-      const hasSubscriberRole = /^subs/im.test(role?.name ?? '');
-      setOwn(productSubscriptions, productId, {
-        t,
-        i,
-        n: hasSubscriberRole ? '' : product_name,
-        r: role?.ranking ?? 0,
-        p: product_id,
-      });
+      const name = /^subs/im.test(role?.name ?? '') ? '' : product_name;
+      const ranking = role?.ranking ?? 0;
+      const product = {t: kind, i: organizerId, n: name, r: ranking, p: product_id};
+      setOwn(productSubscriptions, productId, product);
     }
   }
   return {userSubscriptions, productSubscriptions};

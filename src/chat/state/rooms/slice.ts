@@ -31,22 +31,25 @@ import type {
 } from './types';
 
 const META_LOADED = metaTracker.actionTypes.SUCCESS;
-const SUBSCRIBED = subscribeTracker.actionTypes.SUCCESS;
-const JOINED = actions.joinedAction.type;
-const LEFT = actions.leftAction.type;
+const ROOM_JOINED = subscribeTracker.actionTypes.SUCCESS;
+const MEMBER_JOINED = actions.joinedAction.type;
+const MEMBER_LEFT = actions.leftAction.type;
 
+/** Creates handlers that merge the records in the payload of these actions into a slice. */
 const createMergeHandlers = (stateKey: string, ...types: string[]) =>
   Object.fromEntries(types.map(type => [type, makeMergeEntities(stateKey)]));
 
+/** Removes the record of a member who has left. The payload's `result` is the record's id. */
+const removeMemberRecord = resultDeletesEntities;
 const removeMembersWithRoom = removeWithRoom(room => room.members);
 
 export const members = makeReducer<Records<Member>>(makeEmptyObject, {
-  ...createMergeHandlers('members', META_LOADED, SUBSCRIBED, JOINED),
+  ...createMergeHandlers('members', META_LOADED, ROOM_JOINED, MEMBER_JOINED),
   [actions.updateMemberRolesAction.type]: (state, {payload}: WithPayload<Member>) => ({
     ...state,
     [makeMemberRecordId(payload)]: payload,
   }),
-  [LEFT]: resultDeletesEntities,
+  [MEMBER_LEFT]: removeMemberRecord,
   ...clearOnReconnect,
   ...removeMembersWithRoom,
 });
@@ -72,9 +75,9 @@ const addUserToKnownRoom = (state: Records<string[]>, action: WithPayload<RoomPr
 /** The user ids of each room's members, for rooms whose complete member list was loaded. */
 export const channelMemberIds = makeReducer<Records<string[]>>(makeEmptyObject, {
   ...createMergeHandlers('channelMemberIds', META_LOADED),
-  [SUBSCRIBED]: addUserToKnownRoom,
-  [JOINED]: addUserToKnownRoom,
-  [LEFT]: removeUser,
+  [ROOM_JOINED]: addUserToKnownRoom,
+  [MEMBER_JOINED]: addUserToKnownRoom,
+  [MEMBER_LEFT]: removeUser,
   ...clearOnReconnect,
   ...removeWithRoom(),
 });
@@ -82,8 +85,8 @@ export const channelMemberIds = makeReducer<Records<string[]>>(makeEmptyObject, 
 /** The users who can be mentioned in each room. */
 export const channelUserIds = makeReducer<Records<string[]>>(makeEmptyObject, {
   ...createMergeHandlers('channelUserIds', META_LOADED),
-  [JOINED]: addUser,
-  [LEFT]: removeUser,
+  [MEMBER_JOINED]: addUser,
+  [MEMBER_LEFT]: removeUser,
   ...clearOnReconnect,
   ...removeWithRoom(),
 });
@@ -102,8 +105,8 @@ export const groupChatInfos = makeReducer<Records<GroupChatInfo>>(makeEmptyObjec
 
 /** Whether each member is online, by the member's record id. */
 export const groupChatPresences = makeReducer<Records<boolean>>(makeEmptyObject, {
-  ...createMergeHandlers('groupChatPresences', META_LOADED, SUBSCRIBED, JOINED),
-  [LEFT]: resultDeletesEntities,
+  ...createMergeHandlers('groupChatPresences', META_LOADED, ROOM_JOINED, MEMBER_JOINED),
+  [MEMBER_LEFT]: removeMemberRecord,
   [actions.batchPresenceUpdate.type]: (state, {payload}: WithPayload<PresenceBatch>) => {
     const next = {...state};
     for (const {result: memberId} of payload.disconnected) next[memberId] = false;
@@ -156,8 +159,8 @@ export const subscriptions = makeReducer<Records<SubscriptionLevel>>(makeEmptyOb
   ...createMergeHandlers(
     'subscriptions',
     updateSubscriptionTracker.actionTypes.SUCCESS,
-    SUBSCRIBED,
-    JOINED,
+    ROOM_JOINED,
+    MEMBER_JOINED,
   ),
   [actions.subscribeToGroupChatsSuccess.type]: (
     state,
@@ -190,7 +193,7 @@ export const chatInvites = makeReducer<Invites>(makeEmptyObject, {
   [actions.awaitInvite.type]: setInvite('pending'),
   [actions.receiveInvite.type]: setInvite('received'),
   [actions.removeInvite.type]: (state, {payload}) => omitRecords(state, [payload]),
-  [SUBSCRIBED]: removeRequestedInvite,
+  [ROOM_JOINED]: removeRequestedInvite,
   [subscribeTracker.actionTypes.FAILURE]: removeRequestedInvite,
   // A rejected join uses up the invitation. The next attempt must wait for a new invitation.
   [errorAction.type]: (state, {payload}) => omitRecords(state, [getRefusingRoomId(payload) ?? '']),

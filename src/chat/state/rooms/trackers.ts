@@ -39,6 +39,7 @@ export const subscribeTracker = makeRequester<Join, 'channelId', Omit<RoomPresen
     sendPresence(chatConnection, {from: chatConnection.jid, to, ...topics});
   },
   customHandlers: {
+    // A request that joins several rooms counts as a pending request for each of them.
     [subscribeToGroupChats.type]: (state, {channels, topic}: BulkSubscription) => {
       for (const {channelId, channelType} of channels) {
         state.requests[channelId] = {channelId, channelType, topics: topic, recordId: channelId};

@@ -8,7 +8,7 @@ import {getMissingVCards} from './thunks';
 /** The users whose vCards will be requested after the current render. */
 const queuedUserIds = new Set<string>();
 
-/** Loads the vCard of a user if it is missing. Rows that appear together share one request. */
+/** Loads a user's vCard (profile) if it is missing. Rows that appear together share one request. */
 export function useEnsureVCard(userId: string | undefined): void {
   const dispatch = useAppDispatch();
   const isMissing = useAppSelector(
