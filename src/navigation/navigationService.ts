@@ -63,8 +63,8 @@ export function openModal<Name extends keyof RouteParams>(
   screen: Name,
   params?: RouteParams[Name],
 ): void {
-  // If the modal is already open, its own stack shows the screen. Only a match room then closes the
-  // screens that were opened above it.
+  // If the modal is already open, its own stack opens the screen. For a match room, `pop` then also
+  // closes the screens that were opened above it.
   dispatch(StackActions.push(modal, {screen, params, pop: screen === 'Matchroom'}));
 }
 
@@ -75,9 +75,9 @@ interface ModalParams {
 }
 
 /**
- * Returns the ID that decides whether a modal is already open. Most modals replace an open one with
- * the same screen. Invitations stay separate, because each needs its own answer, and so do match
- * rooms, because a player can open another match from there.
+ * Returns the ID by which the navigator recognizes a modal that is already open. Usually, the modal
+ * with the same screen is reused. Several invitations can be open, because each needs its own
+ * answer. Several match rooms can be open too, because a player can open another match from there.
  */
 export function getModalId({params}: {params?: object}): string {
   const {screen, params: screenParams} = (params ?? {}) as {screen?: string; params?: ModalParams};

@@ -2,8 +2,8 @@ import type {InitialState} from '@react-navigation/native';
 import {getRootState} from './navigationService';
 
 /**
- * The saved navigation states. The store serves as the key, because it outlives the root view,
- * which a phone can unmount and mount again.
+ * The saved navigation state of each Redux store. Unlike the root view, the store remains when the
+ * phone unmounts the app's views.
  */
 const statesByStore = new WeakMap<object, InitialState>();
 

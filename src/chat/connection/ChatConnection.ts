@@ -36,7 +36,10 @@ interface ChatConnectionOptions {
   disableSubscribeToHubs?: boolean;
 }
 
-/** Asks the server to also send the messages of the player's other devices to this device. */
+/**
+ * Requests "carbon copies", which are copies of the messages from and to the player's other
+ * devices.
+ */
 export const enableCarbon = ({enqueue}: ChatConnectionApi): void =>
   enqueue('sendIQ', [
     stanza`
@@ -111,8 +114,8 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
 
   protected onConnect(): void {
     const {dispatch, getState} = this.requireStore('onConnect');
-    // Enable message copies before requesting history. Otherwise messages that another device sends
-    // in between would be missing.
+    // Enable carbon copies before requesting history. Otherwise, messages that the player's other
+    // devices send in between would be missing.
     enableCarbon(this);
     if (!this.isReconnect()) {
       dispatch(startAfterFirstConnect());

@@ -16,14 +16,17 @@ export interface ChatCredentials {
 const STANZA_PATTERN = /^\s*<(message|presence|iq)[\s/>]/;
 const CLOSE_PATTERN = /^\s*<close[\s/>]/;
 const STREAM_CONFLICT_PATTERN = /^\s*<(stream:)?error[\s>].*<conflict[\s/>]/s;
-/** Some servers reject a resource until its previous, dead connection has timed out. */
+/**
+ * Some servers reject a device that still seems to be connected, until its dead connection has
+ * timed out.
+ */
 const RESOURCE_CONFLICT_PATTERN = /^\s*<iq[\s>].*<conflict[\s/>]/s;
 
 const INSTALLATION_ID_KEY = 'chatInstallation';
 
 /**
- * Returns an id that survives restarts. With the same id, the server closes the connection that the
- * previous process has left open.
+ * Returns the id that identifies this installation to the server. The id survives restarts, so that
+ * the server can close a connection that the previous process has left open.
  */
 async function getInstallationId(): Promise<string> {
   const storedId = await keyValueStorage.get(INSTALLATION_ID_KEY);
@@ -34,14 +37,17 @@ async function getInstallationId(): Promise<string> {
 
 /** A connection to the chat server that reconnects automatically until `disconnect` is called. */
 export abstract class WebSocketAutoReconnect {
-  /** This device's full JID, including the resource. */
+  /** This device's full JID, which is an XMPP address such as `user@domain/device`. */
   jid: string | null = null;
   protected readonly outbox = new Outbox();
   private installationId?: Promise<string>;
   private socket?: ReconnectingSocket;
   private streamCount = 0;
 
-  /** Returns the token for the next attempt. Should differ from `refusedToken` if possible. */
+  /**
+   * Returns the access token for the next connection. If possible, this isn't `refusedToken`,
+   * because the server has rejected that token.
+   */
   protected abstract getToken(credentials: ChatCredentials, refusedToken?: string): Promise<string>;
   /** Called after each handshake, before the initial presence and the queued stanzas are sent. */
   protected abstract onConnect(): void;
@@ -53,7 +59,7 @@ export abstract class WebSocketAutoReconnect {
   /** Called when the server stops responding, and again when it responds after all. */
   protected abstract onLimbo(isDoubtful: boolean): void;
 
-  /** Replaces an existing connection. Stanzas queued before the first `connect` are kept. */
+  /** Replaces an existing connection. Stanzas that were queued before the first call are kept. */
   connect(credentials: ChatCredentials): void {
     if (this.socket) this.disconnect();
     this.socket = this.makeSocket(credentials);
@@ -108,7 +114,7 @@ export abstract class WebSocketAutoReconnect {
     /** The token that the server rejected on the last attempt, if it wasn't replaced yet. */
     let refusedToken: string | undefined;
     let handshake: MessageMatcher;
-    /** The server may send stanzas before the handshake is complete. They are handled later. */
+    /** Stanzas that arrive before the handshake is complete. They are handled afterwards. */
     let earlyStanzas: string[] = [];
 
     const handleHandshakeFrame = (data: string) => {
@@ -157,8 +163,8 @@ export abstract class WebSocketAutoReconnect {
       },
       onFrame: data => {
         if (STREAM_CONFLICT_PATTERN.test(data)) {
-          // Another window, or a phone restored from the same backup, uses this id too. Change the
-          // id, because the two would otherwise disconnect each other again and again.
+          // Another window, or a phone restored from the same backup, uses the same installation id.
+          // Change the id, because the two would otherwise disconnect each other again and again.
           changeInstallationId();
         } else if (CLOSE_PATTERN.test(data)) socket.retry();
         else if (socket.isReady()) this.onMessage({data});

@@ -1,7 +1,9 @@
 import {getChatDomain, getRoomDomain} from '#/chat/state/addressing/jids';
 import {getSetting} from '#/core/config/settings';
 
-/** Constants for host applications. The chat's own modules define what they need themselves. */
+/**
+ * Constants for apps that embed this chat. The chat's own modules define what they need themselves.
+ */
 export const chatConstants = {
   CHAT_TYPES: {FRIEND: 'FRIEND', TEAM: 'TEAM', MATCH: 'MATCH', TOURNAMENT: 'TOURNAMENT'},
   CONVERSATION_HISTORY_TYPES: ['FRIEND', 'TEAM'],

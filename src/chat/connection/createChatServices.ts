@@ -1,7 +1,10 @@
 import type {ChatServices} from '#/chat/state/services';
 import {ChatConnection} from './ChatConnection';
 
-/** The extra argument for all thunks. `hostApi` does nothing, because no app embeds this chat. */
+/**
+ * Creates the chat's extra argument for thunks. `hostApi` does nothing, because no app embeds this
+ * chat.
+ */
 export const createChatServices = (): ChatServices<ChatConnection> => ({
   hostApi: {emit: () => undefined},
   chatConnection: new ChatConnection({fetchPreview: true, disableSubscribeToHubs: true}),

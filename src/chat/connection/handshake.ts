@@ -15,7 +15,9 @@ export interface UserData {
 const BIND_ID = '_bind_auth_2';
 const SESSION_ID = '_session_auth_2';
 
-/** Builds the stanzas that the client sends to open an XMPP stream. */
+/**
+ * Builds the XML that the client sends to open an XMPP stream. `resource` identifies this device.
+ */
 export class MessagesBuilder {
   constructor(private readonly resource: string) {}
 
@@ -75,8 +77,8 @@ const getStreamFeatures = (frame: XmlElement) =>
 const getIqId = (frame: XmlElement) => getChildText(getChild(frame, 'iq', '_attrs'), 'id');
 
 /**
- * Recognizes the server's frame at each step of the handshake. The key is the method of
- * `MessagesBuilder` that builds the reply. The first match applies.
+ * Recognizes which step of the handshake a frame from the server belongs to. Each test is named
+ * after the method of `MessagesBuilder` that builds the client's reply. The first match applies.
  */
 const STEP_MATCHERS = {
   getPlainAuthTag(frame) {
@@ -97,9 +99,9 @@ const HANDSHAKE_STEPS = Object.keys(STEP_MATCHERS) as (keyof typeof STEP_MATCHER
 
 /** Performs the client's part of the handshake by replying to each of the server's frames. */
 export class MessageMatcher {
-  /** The JID that the server has assigned, which can differ from the requested one. */
+  /** The XMPP address (JID) that the server has assigned to this device. */
   boundJid?: string;
-  /** Whether the server has rejected the access token. The server keeps the socket open then. */
+  /** Whether the server has rejected the access token. In this case, the socket remains open. */
   isTokenRefused = false;
   private _messagesLeft = HANDSHAKE_STEPS.length;
   private readonly builder: MessagesBuilder;

@@ -48,7 +48,10 @@ const fetchTeams = (userId: string) => getUserTeams({userId, offset: 0, limit: 1
 const fetchChampionships = (userId: string) =>
   fetchUserChampionshipMembershipsRequest({userId, championshipStatus: 'inProgress'});
 
-/** Loads the player's current party. Resolves to false if the request must be retried. */
+/**
+ * Loads the player's party, which the service calls a lobby, and adds its chat. Resolves to false
+ * if the request must be retried.
+ */
 const fetchLobby = (): ChatThunk<Promise<boolean>> => dispatch => {
   const session = getSessionNumber();
   return lobbyApi.getLobbySelfV4().then(
@@ -61,7 +64,9 @@ const fetchLobby = (): ChatThunk<Promise<boolean>> => dispatch => {
   );
 };
 
-/** Retries failed requests in the background, because no screen makes these requests again. */
+/**
+ * Retries failed requests for the player's memberships, because no screen repeats these requests.
+ */
 export function* retryFailedMembershipRequests({numHubs}: HubMembershipOptions): Generator {
   const userId = (yield select(selectCurrentUserId)) as string;
   const {SUCCESS, FAILURE} = productMembershipsTracker.actionTypes;
@@ -91,7 +96,7 @@ const restoreUnsentConversations = (): ChatThunk => (dispatch, getState) => {
   }
 };
 
-/** The chat list waits for the player's teams, but no longer than this. */
+/** How long the chat list may wait for the player's teams. */
 const MAX_WAIT_FOR_TEAMS_MS = 1000;
 
 /** Connects to the chat server, and loads the player's rooms and unread counts. */
@@ -121,8 +126,8 @@ export const initChat =
       new Promise(resolve => setTimeout(resolve, MAX_WAIT_FOR_TEAMS_MS)),
     ]);
     if (session !== getSessionNumber()) return;
-    // The response contains all conversations for the chat list. Rooms that other services report
-    // later are counted separately.
+    // Request the unread counts, which also contain the conversations for the chat list. If another
+    // service reports further rooms later, `fetchMissingCounters` requests their counts.
     dispatch(getCounters());
     await Promise.all([teamsRequest, ...otherRequests]);
     if (session !== getSessionNumber()) return;
@@ -135,7 +140,7 @@ interface HostSession extends ChatStartOptions {
   featureFlags?: FlagRecord[];
 }
 
-/** Starts the chat in a host application that has already signed the player in. */
+/** Starts the chat in an app that embeds it and has already signed the player in. */
 export const login =
   ({session, featureFlags, ...startOptions}: HostSession): ChatThunk =>
   (dispatch, getState) => {

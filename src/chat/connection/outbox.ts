@@ -1,6 +1,6 @@
 import {hasChildNode, parseStanza} from './xml';
 
-/** A queue of stanzas that can't be sent until the connection is ready. */
+/** A queue of stanzas (XMPP's messages, presences and requests) until the connection is ready. */
 export class Outbox {
   private queue: {stanza: string; messageId?: string; duplicateKey?: string}[] = [];
 
@@ -24,8 +24,8 @@ export class Outbox {
   }
 
   /**
-   * Updates queued stanzas after a reconnect with a new JID, because the server closes the
-   * connection if a stanza has a different sender.
+   * Replaces the sender in queued stanzas after a reconnect has given this device a new JID (XMPP
+   * address). The server closes the connection if it receives a stanza with the old one.
    */
   replaceSenderJid(oldJid: string, newJid: string): void {
     for (const item of this.queue)

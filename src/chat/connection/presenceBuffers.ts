@@ -20,7 +20,10 @@ interface Occupant {
   presence: RankedPresence;
 }
 
-/** Dispatches presences in batches, because a busy room would cause hundreds of store updates. */
+/**
+ * Collects presences, which report that users go online or offline, and dispatches them in batches.
+ * Otherwise, a busy room would cause hundreds of store updates.
+ */
 export class PresenceBuffers {
   private readonly isOnlineByUser = new Map<string, boolean>();
   private readonly occupants = new Map<string, Occupant>();
@@ -48,9 +51,9 @@ export class PresenceBuffers {
   }
 
   /**
-   * Keeps friends online after a reconnect until the first batch of presences arrives. The server
-   * only reports who is online now, so everyone whom that batch doesn't contain is then marked as
-   * offline. If nobody is online, no presence arrives, and a timeout ends the wait.
+   * Keeps friends online after a reconnect until the first batch of presences arrives. Friends who
+   * aren't in this batch are then marked as offline, because the server only reports who is online.
+   * If no presence arrives at all, a timeout ends the wait.
    */
   keepOnlineUntilFirstBatch(onlineUsers: Record<string, true>): void {
     this.store.dispatch(presences(onlineUsers));

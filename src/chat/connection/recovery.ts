@@ -21,9 +21,9 @@ import type {ChatThunk} from '#/chat/state/services';
 import {joinNextSidebarRooms} from './sidebarRooms';
 
 /**
- * Returns how much to receive from a room after a reconnect. Only the room on screen loads its
- * members again. Other rooms don't send presences, because without the list of members, each
- * presence would look like a new member.
+ * Returns how to join a room after a reconnect: not at all (`NONE`), only for its messages
+ * (`SOME`), or also for the presences of its members (`ALL`). Only the room on screen needs
+ * presences, because the other rooms don't load their list of members again.
  */
 function getRejoinLevel(state: RootState, {channelId, channelType}: Channel): SubscriptionLevel {
   const room = {channelId};
@@ -31,7 +31,7 @@ function getRejoinLevel(state: RootState, {channelId, channelType}: Channel): Su
   if (channelId === selectActiveChannel(state)) return 'ALL';
   const hasUnsent = Object.keys(selectLocalMessages(state, room) ?? {}).length > 0;
   if (hasUnsent) return 'SOME';
-  // `joinNextSidebarRooms` joins the rooms of the chat list, a few at a time.
+  // `joinNextSidebarRooms` joins the rooms of the chat list later, a few at a time.
   if (isChannelTypeIn(ALLOWED_IN_SIDEBAR, channelType)) return 'NONE';
   const wasJoined =
     selectSubscriptionLevel(state, room) !== 'NONE' || subscribeTracker.selectRequest(state, room);
@@ -43,7 +43,10 @@ const openActiveRoom = (): ChatThunk => (dispatch, getState) => {
   if (activeRoom && isRoomType(activeRoom.channelType)) dispatch(openRoom(activeRoom));
 };
 
-/** Opens the room on screen again, because it may have timed out before the first connection. */
+/**
+ * Opens the room on screen again, because the first attempt may have timed out without a
+ * connection.
+ */
 export const startAfterFirstConnect = (): ChatThunk => dispatch => {
   dispatch(connected());
   dispatch(openActiveRoom());

@@ -20,7 +20,7 @@ import type {ChatThunk} from '#/chat/state/services';
 import {dispatchDebounced} from '#/chat/state/timers';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 
-/** Limits the load on the server, because a player can be in a hundred teams. */
+/** Limits the load on the server, because a player can be in the rooms of a hundred teams. */
 const MAX_CONCURRENT_JOINS = 5;
 
 /**
@@ -65,8 +65,8 @@ export const joinRemainingSidebarRooms = (): ChatThunk => dispatch => {
 };
 
 /**
- * Rejoins a lost room. Only the room on screen is opened completely, with its list of members. The
- * chat list's rooms are joined a few at a time.
+ * Joins a room again if the player has dropped out of it or couldn't join. If the room is on
+ * screen, its list of members is loaded too. Rooms of the chat list are joined a few at a time.
  */
 export const rejoinLostRoom =
   ({channelId}: WithChannelId): ChatThunk =>

@@ -114,10 +114,11 @@ const addInvitedRoomToSidebar =
 const getTeamRoomId = (guid: string) => guidToJidNode({guid, channelType: ChannelTypes.TEAM});
 
 /**
- * Adds or removes a team's room after the player's own requests, because a room sends membership
- * events only to players who have joined it.
+ * Adds a team's room after the player has joined the team, and removes it after the player has
+ * left. The room itself reports this only to players who have already joined the room.
  */
 function* syncTeamRooms(): Generator {
+  // Handles the room as if the player had been invited to it.
   const joinTeamRoom =
     (teamId: string): ChatThunk =>
     dispatch =>
@@ -148,8 +149,9 @@ function* syncTeamRooms(): Generator {
 }
 
 /**
- * Shows a conversation again after its player was unblocked. This is immediate if the unread counts
- * are still cached. Otherwise the conversation appears with the refetched counts.
+ * Shows the conversation with another user again after the player has unblocked them. This is
+ * immediate if the unread counts are still cached. Otherwise the conversation appears with the
+ * refetched counts.
  */
 const restoreConversation =
   (channelId: string): ChatThunk =>
@@ -174,6 +176,7 @@ export function* watchChannelsNext(): Generator {
   });
 }
 
+/** Updates the unread counts and the preview in the chat list. */
 const onMessageDeleted =
   ({payload: {channelId, messageIds}}: ReturnType<typeof messages.messageDeleted>): ChatThunk =>
   (dispatch, getState) => {
@@ -190,11 +193,15 @@ const onMessageDeleted =
     } else {
       dispatch(deleteChannelPreview({channelId}));
       // Load a full page, although the preview needs only one message. An open chat is marked as
-      // read once any page is loaded, even if that page lacks unread messages.
+      // read once any page is loaded, and a shorter page could lack some unread messages.
       dispatch(loadMoreMessages({channelId}));
     }
   };
 
+/**
+ * Loads the users that the chat list shows: the other players in one-to-one chats, and the authors
+ * of the last messages in rooms.
+ */
 const onCountersReceivedNext =
   ({payload}: ReturnType<typeof receiveCountersAction>): ChatThunk =>
   (dispatch, getState) => {
@@ -212,7 +219,7 @@ const onCountersReceivedNext =
     dispatch(getSummaries(peerIds));
   };
 
-/** Responses of other services that can reveal rooms whose unread counts aren't loaded yet. */
+/** Responses of other services that can contain rooms whose unread counts aren't loaded yet. */
 const ROOMS_LOADED_ACTIONS = [
   getUserTeams.success.type,
   fetchHubMembershipsSuccess.type,
@@ -235,6 +242,7 @@ const retryBackgroundJoin =
       dispatch(roomLost({channelId, failures: 1}));
   };
 
+/** Retries a rejected join if the room may become available later. */
 const handleRoomError =
   ({payload}: ReturnType<typeof errorAction>): ChatThunk =>
   dispatch => {
@@ -243,7 +251,10 @@ const handleRoomError =
       dispatch(retryBackgroundJoin({channelId}));
   };
 
-/** Joins the room again if its subscription can't be updated. Not every server supports updates. */
+/**
+ * Joins a room again to also receive its members' presences. This is necessary if the server can't
+ * change the subscription to a room that was already joined.
+ */
 const rejoinWithFullLevel =
   ({payload}: ReturnType<typeof updateSubscriptionTracker.actions.failure>): ChatThunk =>
   (dispatch, getState) => {
@@ -270,6 +281,7 @@ export function* watchNextCounters(): Generator {
   yield takeEveryAndDispatch(receiveCountersAction.match, onCountersReceivedNext);
 }
 
+/** Waits for the player's invitation to a room. */
 const takeInviteForChannel = (channelId: string) =>
   take((action: unknown) => receiveInvite.match(action) && action.payload === channelId);
 
@@ -280,6 +292,7 @@ const takeSubscribeSuccessForChannel = (channelId: string) =>
       action.payload.request.channelId === channelId,
   );
 
+/** Waits until a room rejects the player's join with an expected error. */
 const takePresenceErrorForChannel = (
   channelId: string,
   isExpectedError = (_failure: ChatError) => true,
@@ -311,8 +324,8 @@ function* joinAfterInvite(channelId: string, join: ReturnType<typeof putThunk>):
 }
 
 /**
- * Joins a room whose metadata doesn't list the player. New members may be missing there until the
- * room has sent their invitation, so this waits for the invitation first.
+ * Joins a room if the list of members in its metadata lacks the player. The list may not contain
+ * new members yet, so this waits for the player's invitation first.
  */
 function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Generator {
   const state = (yield select()) as RootState;
@@ -342,9 +355,9 @@ export function* watchGroupChatInvites(): Generator {
 
 /** The delays grow, because a room might remove the player again after every join. */
 const getRejoinDelay = makeDecayer({size: 5000, decay: 2, maxSize: 600_000});
-/** After a join that lasts this long, the next loss starts with short delays again. */
+/** If the player stays in the room for this long, the next delays start short again. */
 const STABLE_JOIN_MS = 600_000;
-/** Longer than one response, because rejoining can require metadata, an invitation and the join. */
+/** Longer than the timeout of one request, because rejoining can take several requests. */
 const REJOIN_TIMEOUT_MS = 2 * RESPONSE_TIMEOUT_MS;
 
 /**
@@ -357,8 +370,8 @@ const takeRoomLost = (channelId: string) =>
   take((action: unknown) => roomLost.match(action) && action.payload.channelId === channelId);
 
 /**
- * Returns the room's error, if any. Errors during the delay are ignored, because they belong to
- * attempts by the room's open screen.
+ * Joins a room once more. Returns the room's error, or undefined if none arrives in time. Errors
+ * during the delay are ignored, because they belong to attempts by the room's open screen.
  */
 function* attemptRejoin(channelId: string, attempt: number): Generator {
   if (attempt > 0) yield delay(getRejoinDelay(attempt - 1));
@@ -370,7 +383,7 @@ function* attemptRejoin(channelId: string, attempt: number): Generator {
   return refusal;
 }
 
-/** Returns whether a room is lost again soon after the join. */
+/** Returns whether the player drops out of the room again soon after the join. */
 function* waitForNextLoss(channelId: string): Generator {
   const {isLost} = (yield race({
     isLost: takeRoomLost(channelId),
@@ -379,7 +392,10 @@ function* waitForNextLoss(channelId: string): Generator {
   return Boolean(isLost);
 }
 
-/** Rejoins a lost room with growing delays until the join lasts or the room denies access. */
+/**
+ * Joins a room again after the player has dropped out of it. Retries with growing delays until the
+ * player stays in the room or the room denies access.
+ */
 function* rejoinWithBackoff(channelId: string, failures = 0): Generator {
   const selectRoom = (state: RootState) => selectChannel(state, {channelId});
   let notFoundErrors = 0;
@@ -397,7 +413,10 @@ function* rejoinWithBackoff(channelId: string, failures = 0): Generator {
   }
 }
 
-/** Rejoins lost rooms. A disconnection cancels this, because a reconnect joins all rooms again. */
+/**
+ * Joins rooms again after the player has dropped out of them. A disconnection cancels this, because
+ * a reconnect joins all rooms again.
+ */
 export function* watchLostRooms(): Generator {
   const rejoiningRoomIds = new Set<string>();
   yield takeEvery(

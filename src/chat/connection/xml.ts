@@ -36,7 +36,7 @@ interface OpenElement {
   text: string;
 }
 
-/** Returns undefined for an element without attributes. */
+/** Converts an element's attributes. Returns undefined if it has none. */
 type ConvertAttributes = (attributes: Record<string, string>) => XmlElement | undefined;
 
 /**
@@ -62,7 +62,10 @@ function closeElement({element, text}: OpenElement): XmlNode {
   return element;
 }
 
-/** Reuses one parser, because creating a parser takes longer than parsing a message. */
+/**
+ * Converts XML to objects. Reuses one parser, because creating a parser takes longer than parsing a
+ * message.
+ */
 class XmlReader {
   private parser = this.makeParser();
   private openElements: OpenElement[] = [];
@@ -132,8 +135,8 @@ const stanzaReader = new XmlReader(convertStanzaAttributes);
 const CHUNK_LENGTH = 10_000;
 
 /**
- * Parses only the first two tags of an IQ that is too long. They are enough to settle the pending
- * request, which would otherwise time out.
+ * Parses only the first two tags of a response that is too long. They are enough to settle the
+ * pending request, which would otherwise time out.
  */
 function parseTruncatedFrame(frame: string): Stanza | undefined {
   const tags: {name: string; element: XmlElement}[] = [];
@@ -156,6 +159,10 @@ function parseTruncatedFrame(frame: string): Stanza | undefined {
 const isListResponse = ({asJson}: Stanza): boolean =>
   asJson._type === 'result' && hasChildNode(asJson, 'query');
 
+/**
+ * Parses a frame from the chat server. If the frame is too long and isn't a list, only its first
+ * tags are parsed.
+ */
 export function parseStanza(frame: string): Stanza | undefined {
   if (frame.length > MAX_FRAME_LENGTH) {
     const truncatedStanza = parseTruncatedFrame(frame);

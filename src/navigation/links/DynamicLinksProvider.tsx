@@ -51,7 +51,8 @@ export function DynamicLinksProvider({children}: {children: ReactNode}) {
     links.setHasPendingLink(pendingScreen !== undefined);
   }, [pendingScreen]);
 
-  // Use a layout effect to open the link first, because a found match must open above its screen.
+  // Use a layout effect, so that the link's screen opens before the screen for a found match. The
+  // player must see the match on top.
   useLayoutEffect(() => {
     if (!pendingScreen || !canNavigate) return;
     setPendingScreen(undefined);

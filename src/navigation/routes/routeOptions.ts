@@ -4,12 +4,15 @@ import type {RouteName} from './routeTable';
 
 const NO_HEADER = {headerShown: false};
 
-/** Without this, any swipe goes back since iOS 26, which could close a half-written post. */
+/**
+ * Limits the back gesture to the edge of the screen. Since iOS 26, a swipe anywhere would otherwise
+ * go back, and could close a half-written post.
+ */
 export const SWIPE_BACK_FROM_EDGE = {fullScreenGestureEnabled: false};
 
 /**
- * Modals slide up, but are normal screens. On iOS, the system's own modals would cover toasts and
- * sheets and block dialogs, because the app renders all of these above its navigators.
+ * Modals slide up, but are normal screens. On iOS, the system's own modals would cover the app's
+ * toasts and sheets and prevent dialogs from opening.
  */
 export const SLIDE_UP_OPTIONS = {...NO_HEADER, animation: 'slide_from_bottom'} as const;
 

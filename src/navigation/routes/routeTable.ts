@@ -12,7 +12,7 @@ export interface RouteSpec {
 
 const championshipParameter = {championshipId: 'championshipId'};
 const gameParameter = {gameId: 'gameId'};
-/** For routes that can be open only once per stack. */
+/** Returns the same ID for all params, so that the route can be open only once per stack. */
 const getSingletonId = (): string => '';
 const getRouteId = ({id}: Readonly<Record<string, unknown>>): string => String(id);
 
@@ -167,7 +167,10 @@ export function isTabRoot(name: string | undefined): boolean {
 /** How the player got to a screen, for analytics. */
 export type Origin = 'Default Navigation' | 'Deeplink' | 'Push Notification';
 
-/** Returns the initial params of a tracked route, which callers can override. */
+/**
+ * Returns the default params of a route, which contain its data for analytics. Callers can override
+ * them when they open the route.
+ */
 export function getTrackingParams(name: string, {screenName, trackingParameters}: RouteSpec) {
   if (!screenName) return undefined;
   const origin: Origin = 'Default Navigation';

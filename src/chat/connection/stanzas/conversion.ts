@@ -8,7 +8,10 @@ import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import logger from '#/core/log/logger';
 import {getChildTexts, type Stanza, type XmlElement} from '../xml';
 
-/** Converters can only read the store. They return actions instead of dispatching them. */
+/**
+ * Converters turn stanzas (XMPP's messages, presences and requests) into actions. They can read the
+ * store, but don't dispatch the actions themselves.
+ */
 export interface ConverterContext {
   getState: () => RootState;
 }
@@ -20,11 +23,14 @@ export type StanzaResult = UnknownAction | ChatThunk<unknown> | null;
 export interface ConverterRule<Result = StanzaResult> {
   type: string;
   test: (stanza: Stanza, context: ConverterContext) => unknown;
-  /** Undefined for types that are known but have no effect. */
+  /** Undefined if stanzas of this type are ignored. */
   convert?: (stanza: Stanza, context: ConverterContext) => Result;
 }
 
-/** Creates a converter for all stanzas with this node name. Other stanzas are ignored. */
+/**
+ * Creates two functions for the stanzas with this node name: "message", "presence" or "iq".
+ * `converter` returns the action for a stanza, and `typeIdentifier` the type of the matching rule.
+ */
 export function makeConverter<Result>(
   nodeName: string,
   rules: ConverterRule<Result>[],
@@ -42,6 +48,8 @@ export function makeConverter<Result>(
       try {
         return findRule(stanza, context)?.convert?.(stanza, context) ?? null;
       } catch (error) {
+        // Players can send invalid stanzas, so only stanzas from the server or a room are reported
+        // as errors.
         if (!isFromPerson(stanza, context)) throw error;
         logger.warn(error);
         return null;
@@ -52,7 +60,10 @@ export function makeConverter<Result>(
 
 export const getCurrentUserId = ({getState}: ConverterContext) => selectCurrentUserId(getState());
 
-/** Ignores stanzas from other senders, because anyone can send any type of stanza. */
+/**
+ * Restricts a converter to stanzas from allowed senders, because any user can send any type of
+ * stanza.
+ */
 export const acceptOnlyFrom =
   (
     isAllowedSender: (from: string | undefined, userId: string | undefined) => boolean,
@@ -63,28 +74,34 @@ export const acceptOnlyFrom =
       ? convert(stanza, context)
       : null;
 
-/** Returns the part of a JID before the "@". Throws without one, because the stanza is unusable. */
+/**
+ * Returns the part of a JID (an XMPP address) before the "@". Throws if there is none, because the
+ * stanza is then unusable.
+ */
 export function getJidNode(jid: string | undefined): string {
   const node = jid?.split('@', 1)[0];
   if (!node) throw new Error('The stanza has no JID');
   return node;
 }
 
-/** Whether the JID belongs to a player, not to another server's user or a room's occupant. */
+/**
+ * Whether a JID (XMPP address) belongs to a player. Users of other servers and addresses inside a
+ * room don't count.
+ */
 export const isPlayerJid = (jid: string | undefined): boolean =>
   jid?.split('/')[0]?.split('@')[1] === getChatDomain();
 
 /**
- * Whether a stanza comes from the server. The server also sends stanzas in a player's name, but
- * only the JIDs of devices contain a resource.
+ * Whether the server or the player's own account sent the stanza. The server also sends stanzas in
+ * the name of other players, but then the sender's address has no device name after a "/".
  */
 export const isFromServer = (from: string | undefined, userId: string | undefined): boolean =>
   isOwnAccountOrServer(from, userId) || (isPlayerJid(from) && !from?.includes('/'));
 
 /**
- * Whether a player's device, a room's occupant or another server sent the stanza. Its content can
- * be forged, so it must not count as a server error. Faults in it must not be logged as errors
- * either, because every phone in the room would report them.
+ * Whether another player, a member of a room or another server sent the stanza. Such a stanza can
+ * be forged or invalid, so it must not count as a server error. Invalid content must not be logged
+ * as an error either, because every phone in the room would report it.
  */
 export const isFromPerson = ({asJson: {_from}}: Stanza, context: ConverterContext): boolean =>
   !isFromServer(_from, getCurrentUserId(context)) && !isFromRoom(_from);
@@ -93,7 +110,10 @@ export const isFromPerson = ({asJson: {_from}}: Stanza, context: ConverterContex
 export const getDataTexts = (parent: XmlElement | undefined): string[] =>
   getChildTexts(parent, 'data').filter(Boolean).map(xmlUnescape);
 
-/** Replaces the error of `JSON.parse`, because that would reveal private text in the log. */
+/**
+ * Parses a JSON object. The error of `JSON.parse` is replaced, because it would reveal private text
+ * in the log.
+ */
 export function parseJson(text: string): Record<string, unknown> {
   try {
     return {...JSON.parse(text)};

@@ -25,11 +25,15 @@ import {describeStanza} from './errorReports';
 import * as messageParsers from './messageParsers';
 import {selectIsUserSubbed, selectIsUsersJoined} from './messages';
 
+/**
+ * Finds pending requests by the id of their IQ. In XMPP, requests and their responses are called
+ * IQs.
+ */
 export interface RequestTracker<Request> {
   selectRequestByFind(state: RootState, fields: {queryId: string}): Request | undefined;
 }
 
-/** Returns the pending request to which this IQ responds. */
+/** Returns the pending request to which an IQ responds. */
 export const findRequest = <Request>(
   tracker: RequestTracker<Request>,
   {asJson}: Stanza,
@@ -37,6 +41,7 @@ export const findRequest = <Request>(
 ) =>
   asJson._id ? tracker.selectRequestByFind(context.getState(), {queryId: asJson._id}) : undefined;
 
+/** Creates a parser that returns the pending request to which a successful IQ responds. */
 export const parseSuccess =
   <Request>(tracker: RequestTracker<Request>) =>
   (stanza: Stanza, context: ConverterContext) => {
@@ -45,6 +50,7 @@ export const parseSuccess =
     return {request};
   };
 
+/** Like `parseSuccess`, but for errors. Also returns the error's code. */
 export const parseFailure =
   <Request>(tracker: RequestTracker<Request>) =>
   (stanza: Stanza, context: ConverterContext) => ({
@@ -59,7 +65,10 @@ export const parseConversationList = (stanza: Stanza) =>
     _jid ? {jid: _jid} : [],
   );
 
-/** Returns undefined if no message with this id is waiting for a confirmation. */
+/**
+ * Parses the server's confirmation that it has stored a sent message. Returns undefined if no
+ * message with this id is waiting for a confirmation.
+ */
 export function parseChatSendMessageSuccess(stanza: Stanza, {getState}: ConverterContext) {
   const storedMessage = getChild(getQuery(stanza), 'message');
   const request =
@@ -87,6 +96,7 @@ const GUID_LENGTH = 36;
 
 const parseCount = (text = '') => Number.parseInt(text, 10) || 0;
 
+/** Parses the unread counts and the last message of one channel. */
 const parseCounter = (element: XmlElement, channelId: string): Counter => ({
   channelId,
   channelType: getJidNodeChannelType(channelId),
@@ -99,6 +109,7 @@ const parseCounter = (element: XmlElement, channelId: string): Counter => ({
   unreadMessages: parseCount(element._unread),
 });
 
+/** Parses the unread counts of all channels. `result` contains the ids of the channels. */
 export function parseCounters(stanza: Stanza) {
   const query = getQuery(stanza);
   const counterList = [
@@ -117,6 +128,10 @@ export function parseCounters(stanza: Stanza) {
   };
 }
 
+/**
+ * Parses the player's subscriptions to products. In the network format, `s` contains them by
+ * product id, and `i` is the id of the entity to which the product belongs.
+ */
 export function parseCurrentUserMetaUpdate(stanza: Stanza) {
   const result = selectNode(stanza.asJson._from);
   const {s: subscriptions} = parseDataFragment(getQuery(stanza));
@@ -180,11 +195,15 @@ export function parseMessageReaction(stanza: Stanza) {
   return {messageId: _mam_id, emojiId: _id, userId: getJidNode(_jid)};
 }
 
+/**
+ * Creates a parser that returns the id of the archived channel, which is a room or another player.
+ */
 export const parseArchivedStanza = (name: string) => (stanza: Stanza) => {
   const {_room, _user} = getChild(getQuery(stanza), name) ?? {};
   return _room || _user;
 };
 
+/** Creates a parser that returns the id of the blocked or unblocked user. */
 const createBlockParser =
   (name: 'block' | 'unblock') =>
   ({asJson}: Stanza) => ({
@@ -194,6 +213,7 @@ const createBlockParser =
 export const parseEntityBlockedStanza = createBlockParser('block');
 export const parseEntityUnblockedStanza = createBlockParser('unblock');
 
+/** Creates a function that builds the XML of an event about a blocked or unblocked user. */
 const createBlockStanzaMaker =
   (name: 'block' | 'unblock') =>
   ({from, to, jid}: {from: string; to: string; jid: string}) =>
@@ -208,10 +228,16 @@ export const makeEntityUnblockedStanza = createBlockStanzaMaker('unblock');
 export const selectIsHistoryComplete = ({asJson}: Stanza): boolean =>
   isTrueAttribute(getChild(asJson, 'fin')?._complete);
 
-/** Returns undefined if the query is no longer pending, for example after a reconnect. */
+/**
+ * Returns the channel to which a page of message history belongs. Returns undefined if the request
+ * for the page is no longer pending, for example after a reconnect.
+ */
 export const selectHistoryChannelId = ({asJson}: Stanza, {getState}: ConverterContext) =>
   selectQueryChannelId(getState(), {queryId: asJson._id ?? ''});
 
+/**
+ * Parses one message of the history, which can also be a notice about new members or subscribers.
+ */
 function parseArchivedMessage(
   messageStanza: Stanza,
   isGroupChat: boolean,
@@ -223,13 +249,16 @@ function parseArchivedMessage(
   return parseMessage({messageStanza, isGroupChat}, context);
 }
 
-/** Returns the position of a page's first message, even if that message is invalid. */
+/** Returns the id and time of the first message on a page, even if that message is invalid. */
 export function selectOldestPosition({asJson}: Stanza): HistoryPosition | undefined {
   const {_mam_id: id, _stamp: timestamp} = getChildElements(asJson, 'message')[0] ?? {};
   return id && timestamp ? {id, timestamp} : undefined;
 }
 
-/** Limits how many vCards are requested, because a forged reaction can name thousands of users. */
+/**
+ * Limits how many names and avatars (vCards) are requested for the users who have reacted to
+ * messages. A forged reaction can name thousands of users.
+ */
 const MAX_REACTORS_TO_FETCH = 100;
 
 /** Parses a page of history. Skips invalid messages, so that the others are still shown. */

@@ -39,6 +39,10 @@ import * as parse from './iqParsers';
 
 const {getQuery} = parse;
 
+/**
+ * Creates a test for IQs (XMPP's requests and responses) whose `query` element has this namespace
+ * and, if `content` is set, this child element.
+ */
 const createQueryTest = (namespace: string, content?: string) => (stanza: Stanza) =>
   getQuery(stanza)?._xmlns === namespace && (!content || hasChildNode(getQuery(stanza), content));
 
@@ -47,6 +51,7 @@ const createConversationListTest = (type: string) => (stanza: Stanza) =>
 
 const isError = ({asJson}: Stanza) => hasChildNode(asJson, 'error');
 
+/** Whether an entry of the friend list (XMPP's "roster") has changed to one of these states. */
 function isFriendEvent(stanza: Stanza, ...subscriptions: string[]): boolean {
   const item = createQueryTest(NamespaceType.Roster)(stanza)
     ? getChild(getQuery(stanza), 'item')
@@ -55,6 +60,7 @@ function isFriendEvent(stanza: Stanza, ...subscriptions: string[]): boolean {
   return isFriendItem && subscriptions.includes(item._subscription ?? '');
 }
 
+/** Creates a test for the event that the player has blocked or unblocked somebody. */
 const createBlockEventTest =
   (name: 'block' | 'unblock') =>
   ({asJson}: Stanza) =>
@@ -63,8 +69,9 @@ const createBlockEventTest =
     getChild(asJson, name)?._xmlns === NamespaceType.Blocking;
 
 /**
- * Matches the successful response to a pending request by its id. The sender needn't be checked,
- * because only the recipient of the request knows the id.
+ * Creates a rule for successful responses to the tracker's requests. The id of the request is
+ * enough to recognize them. The sender needn't be checked, because only the recipient of the
+ * request knows this id.
  */
 const createSuccessRule = <Request>(
   type: string,
@@ -97,7 +104,10 @@ const createFailureRule = <Request>(
     tracker.actions.failure(parse.parseFailure(tracker)(stanza, context)),
 });
 
-/** Omits the error code, because the tracker ignores failures with a code above 500. */
+/**
+ * Like `createFailureRule`, but omits the error code, because the tracker ignores failures with a
+ * code above 500.
+ */
 const createPinFailureRule = (
   type: string,
   tracker: typeof operations.pinTracker,
@@ -129,7 +139,10 @@ const createReactionConverter = (
     return isAllowed ? create(reactionEvent) : null;
   };
 
-/** Finds a page's channel by the query id, because the sender can be the player's own account. */
+/**
+ * Creates the rule for pages of message history. Finds a page's channel by the id of the request,
+ * because the sender can be the player's own account.
+ */
 function createHistoryRule(type: string, isGroupChat: boolean): ConverterRule {
   return {
     type,
@@ -147,7 +160,9 @@ function createHistoryRule(type: string, isGroupChat: boolean): ConverterRule {
 
 const isPing = ({asJson}: Stanza) => asJson._type === IqType.Get && hasChildNode(asJson, 'ping');
 
-/** The server closes the connection if its ping gets no response. */
+/**
+ * Replies to the server's ping, because the server closes the connection if it gets no response.
+ */
 const replyToPing =
   ({asJson: {_id, _from}}: Stanza): StanzaResult =>
   (_dispatch, _getState, {chatConnection}) =>

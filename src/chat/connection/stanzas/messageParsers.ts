@@ -46,13 +46,16 @@ export function microSecondTimeStringToNumber(text: string): number {
   return Date.parse(`${text.slice(0, 23)}Z`) * 1000 + Number(text.slice(23, 26));
 }
 
-/** Two days, because a phone's clock may change from a day ahead to a day behind at runtime. */
+/**
+ * The estimate of the server's time depends on the phone's clock. It is wrong by two days if the
+ * clock changes from a day ahead to a day behind while the app runs.
+ */
 const MAX_CLOCK_DIFFERENCE_MS = 2 * 24 * 60 * 60 * 1000;
 
 /**
- * Rejects times in the future. If the server doesn't set the time, the sender does, and a forged
- * message could remain the newest one forever. Any time is accepted until the server's time is
- * known, because the phone's clock may be wrong.
+ * Whether a message's time is valid and not in the future. On some servers, senders choose the
+ * time, so a forged message could remain the newest one forever. Future times are accepted until
+ * the server's time is known, because the phone's clock may be wrong.
  */
 function isPlausibleTime(milliseconds: number, {getState}: ConverterContext): boolean {
   const isInFuture = milliseconds > selectServerTimeNow(getState()) + MAX_CLOCK_DIFFERENCE_MS;
@@ -62,8 +65,8 @@ function isPlausibleTime(milliseconds: number, {getState}: ConverterContext): bo
 let generatedTimestamps = 0;
 
 /**
- * Returns a timestamp with microseconds. Their last three digits are a counter, so that messages
- * from the same millisecond get different timestamps.
+ * Creates a timestamp with microseconds for a message without one. The last three digits are a
+ * counter, so that messages from the same millisecond get different timestamps.
  */
 function createTimestamp(element: XmlElement, context: ConverterContext): string {
   const delayTime = Date.parse(getChild(element, 'delay')?._stamp ?? '');
@@ -79,7 +82,7 @@ function selectTimestamp(element: XmlElement, context: ConverterContext): string
     : createTimestamp(element, context);
 }
 
-/** Returns the id from the archive of this room or player. Other ids may be forged. */
+/** Returns the id from the message archive of this room or player. Other ids may be forged. */
 function selectStanzaId(
   element: XmlElement,
   archiveOwnerId: string | undefined,
@@ -89,6 +92,11 @@ function selectStanzaId(
   )?._id;
 }
 
+/**
+ * Returns a message's id and time. Different servers store the id in different places. Ids from an
+ * archive are times in microseconds, so a message without a plausible id gets its timestamp as the
+ * id.
+ */
 function selectIdAndTimestamp(
   element: XmlElement,
   context: ConverterContext,
@@ -150,6 +158,10 @@ export function selectReferences(element: XmlElement): Reference[] | null {
     }));
 }
 
+/**
+ * Parses a chat message. In a room, the sender's address also contains the author, for example
+ * `room@domain/author@domain`.
+ */
 export function parseMessage(
   {messageStanza, isGroupChat}: MessageStanzaArgs,
   context: ConverterContext,
@@ -181,7 +193,10 @@ export function parseMessage(
   };
 }
 
-/** Returns the message inside a carbon copy. The timestamp of the copy takes precedence. */
+/**
+ * Returns the message inside a "carbon copy", which the server sends for each message of the
+ * player's other devices. The timestamp of the copy replaces the message's own.
+ */
 export function unwrapCarbon({asJson}: Stanza, kind: 'sent' | 'received'): Stanza | undefined {
   const forwardedMessage = getChild(asJson, kind, 'forwarded', 'message');
   if (!forwardedMessage) return undefined;
@@ -199,6 +214,10 @@ export function parseForwarded(
   return parseMessage({messageStanza, isGroupChat: false}, context);
 }
 
+/**
+ * Returns the channel in which a message was edited or deleted. In one-to-one chats, the sender can
+ * be the server, so the channel is that of the stored message.
+ */
 function getEventChannelId(
   {messageStanza, isGroupChat = true}: MessageStanzaArgs,
   messageId: string | undefined,
@@ -231,6 +250,7 @@ export function parseEditedMessage(
   };
 }
 
+/** Parses what all notices of a room have in common, for example those about new members. */
 function parseRoomEvent(element: XmlElement, context: ConverterContext): Message {
   const room = getJidNode(element._from);
   return {
@@ -254,6 +274,9 @@ export function parseJoinedMessage(
   return {...parseRoomEvent(element, context), eventType: EventMessageTypes.JOIN, userIds};
 }
 
+/**
+ * Parses a room's notice that a user has subscribed to a product or got the subscription as a gift.
+ */
 export function parseSubbedMessage(
   {messageStanza: {asJson: element}}: MessageStanzaArgs,
   context: ConverterContext,
@@ -319,6 +342,9 @@ export function parsePinned(
   return {message, pin: {isRead: false, messageId: message.id}};
 }
 
+/**
+ * Parses the pinned messages of a room. Its `read` elements contain those that the player has read.
+ */
 export function parsePinnedHistory(
   {stanza: {asJson}}: {stanza: Stanza},
   context: ConverterContext,

@@ -70,6 +70,7 @@ const isRoomEvent = ({asJson: element}: Stanza, body: string, namespace: string)
   (isFromRoom(element._from) ||
     (isOnRoomDomain(element._from) && getOccupantUserId(element._from) === 'bot'));
 
+/** Whether a room announces that a user has subscribed to a product. */
 export const selectIsUserSubbed = (stanza: Stanza): boolean =>
   isRoomEvent(stanza, 'User subbed', NamespaceType.UserMetadata) &&
   getChildText(getChild(stanza.asJson, 'x'), 'reason') === 'subbed';
@@ -98,35 +99,38 @@ const isRelayedInvitation = ({asJson}: Stanza): boolean =>
     extension => hasChildNode(extension, 'invite') || hasChildNode(extension, 'decline'),
   );
 
-/** Matches errors from the server or a room, but not from players, who could forge them. */
+/** Restricts a test to errors from the server or a room, because players could forge errors. */
 const createServerErrorTest =
   (test: (stanza: Stanza) => unknown) =>
   (stanza: Stanza, context: ConverterContext): boolean =>
     Boolean(test(stanza)) && !isFromPerson(stanza, context) && !isRelayedInvitation(stanza);
 
 /**
- * Ignores a message that reuses the id of another message, because it would replace that message.
- * On some servers, senders can choose the id.
+ * Adds a message to the store, unless it would replace another message with the same id. On some
+ * servers, senders can choose the id.
  */
 function receiveUnlessIdTaken(message: Message, {getState}: ConverterContext): StanzaResult {
   const storedMessage = selectMessage(getState(), {messageId: message.id});
   const isIdTaken =
     storedMessage &&
-    // Events can't replace stored messages, because their author is part of the content and can be
-    // forged.
+    // Events never replace a stored message. Their author is part of the content and can be forged.
     (message.eventType ||
       storedMessage.from !== message.from ||
       storedMessage.channelId !== message.channelId);
   return isIdTaken ? null : receiveMessage(message);
 }
 
-/** Ignores messages without text, for example read receipts or changes of a room's subject. */
+/**
+ * Creates a converter for messages with text. Ignores other messages, for example read receipts and
+ * changes of a room's subject.
+ */
 const createTextReceiver =
   (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) =>
     isTextNode(getChildNodes(messageStanza.asJson, 'body')[0])
       ? receiveUnlessIdTaken(parseMessage({messageStanza, isGroupChat}, context), context)
       : null;
 
+/** Receives a message that the player has sent from another device, as a "carbon copy". */
 function receiveOwnCarbon(forwardedStanza: Stanza, context: ConverterContext): StanzaResult {
   const forwardedMessage = unwrapCarbon(forwardedStanza, 'sent')?.asJson;
   const isOwn =
@@ -136,6 +140,7 @@ function receiveOwnCarbon(forwardedStanza: Stanza, context: ConverterContext): S
   return receiveMessage(parseForwarded({forwardedStanza}, context));
 }
 
+/** Receives the "carbon copy" of a message that another player has sent. */
 function receiveCarbon(stanza: Stanza, context: ConverterContext): StanzaResult {
   const forwardedMessage = unwrapCarbon(stanza, 'received');
   return forwardedMessage ? converter(forwardedMessage, context) : null;
@@ -145,11 +150,11 @@ const createDeletionReceiver =
   (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) =>
     messageDeleted(parseDeletedMessage({messageStanza, isGroupChat}, context));
 
-/** Whether the sender is the author of a room's message or the room itself. */
+/** Whether an edit comes from the author of a room's message or from the room itself. */
 const canEditRoomMessage = (senderJid: string | undefined, {from: authorId}: Message): boolean =>
   isFromRoom(senderJid) || (isOnRoomDomain(senderJid) && getOccupantUserId(senderJid) === authorId);
 
-/** Whether the sender is the author of a one-to-one message or the server. */
+/** Whether an edit comes from the author of a one-to-one message or from the server. */
 const canEditDirectMessage = (
   senderJid: string | undefined,
   {from: authorId}: Message,
@@ -159,6 +164,10 @@ const canEditDirectMessage = (
   isOwnBareJid(senderJid, getCurrentUserId(context)) ||
   (isPlayerJid(senderJid) && getJidNode(senderJid) === authorId);
 
+/**
+ * Creates a converter for edits. Ignores edits of messages that aren't in the store, and edits by
+ * users who may not change the message.
+ */
 const createEditReceiver =
   (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) => {
     const edit = parseEditedMessage({messageStanza, isGroupChat}, context);
@@ -171,7 +180,10 @@ const createEditReceiver =
     return isAllowed ? messageEdited(edit) : null;
   };
 
-/** Refetches the unread counts if a player sent the notice, because it could be forged. */
+/**
+ * Handles the notice that somebody has mentioned the player. If a player sent the notice, it could
+ * be forged, so the unread counts are requested from the server instead.
+ */
 function receiveMentionNotice(stanza: Stanza, context: ConverterContext): StanzaResult {
   const mention = parseMention(stanza);
   return isFromPerson(stanza, context) ? refetchUnreadCounts(mention) : receiveMention(mention);

@@ -64,13 +64,20 @@ export interface BufferedPresence {
 }
 
 export const selectIsPresence = ({nodeName}: Stanza): boolean => nodeName === 'presence';
+/**
+ * Returns the room's id. Presences in a room come from addresses like `room@domain/user@domain`.
+ */
 export const selectChannelId = ({asJson}: Stanza): string => getJidNode(asJson._from);
 export const selectUserId = ({asJson}: Stanza): string =>
   getJidNode(getOccupantUserId(asJson._from));
 
+/** Presences of available users have no `type`. */
 const selectIsUnavailablePresence = ({asJson}: Stanza): boolean => Boolean(asJson._type);
 
-/** Returns what a room reports about an occupant. Other senders could forge it. */
+/**
+ * Returns the element in which a room describes an occupant, a user who has joined it. Ignores
+ * other senders, because they could forge the element.
+ */
 function selectOccupantItem({asJson}: Stanza): XmlElement | undefined {
   if (!isOnRoomDomain(asJson._from)) return undefined;
   const extension =
@@ -84,9 +91,9 @@ const selectReason = (stanza: Stanza) => getChildText(selectOccupantItem(stanza)
 const createReasonTest = (reason: string) => (stanza: Stanza) => selectReason(stanza) === reason;
 
 /**
- * Whether the room itself has added the metadata in this presence, such as a vCard or roles. Rooms
- * also forward metadata that occupants add to their own presences, but without one of these
- * reasons.
+ * Whether the room itself has added the metadata in this presence, such as a vCard or roles.
+ * Occupants can add metadata to their own presences too, but the room forwards those without one of
+ * these reasons.
  */
 const isMetadataFromRoom = (stanza: Stanza): boolean =>
   ['added', 'vcard', 'member_meta'].includes(selectReason(stanza) ?? '');
@@ -104,6 +111,7 @@ export const selectIsSubscribeSuccess = (stanza: Stanza, context: ConverterConte
   !selectIsUnavailablePresence(stanza) &&
   !!selectJoinRequest(stanza, context);
 
+/** Whether the presence belongs to a new member of the room. */
 function isGroupChatJoined(stanza: Stanza, {getState}: ConverterContext): boolean {
   const reason = selectReason(stanza);
   const memberId = makeMemberRecordId(selectOccupantIds(stanza));
@@ -131,6 +139,10 @@ function parseRoles(metadata: XmlElement | undefined, channelId: string): string
     : undefined;
 }
 
+/**
+ * Parses the presence of a user in a room. If the player's own request to join is pending, this
+ * presence confirms it, and the result contains the request.
+ */
 export function parseGroupChatPresence(stanza: Stanza, context: ConverterContext): RoomPresence {
   const {channelId, userId} = selectOccupantIds(stanza);
   const memberId = makeMemberRecordId({channelId, userId});
@@ -154,8 +166,8 @@ export function parseGroupChatPresence(stanza: Stanza, context: ConverterContext
 }
 
 /**
- * Returns the JSON object that contains this key. If there is none, the presence doesn't update the
- * value, so the stored value must be kept.
+ * Returns the JSON object in a presence that contains this key. Without such an object, the
+ * presence doesn't update the value, so callers must keep the stored value.
  */
 function findFragment({asJson}: Stanza, key: string) {
   const texts = getDataTexts(asJson);
@@ -173,6 +185,10 @@ export function parseMemberMetaUpdate(stanza: Stanza): Member | undefined {
   return {channelId, userId, roles: makeRoleRecordIds(channelId, [MEMBER, ...roleIds])};
 }
 
+/**
+ * Returns the organizers' products to which a user subscribes. In the network format, `s` contains
+ * all subscriptions by product id, and `t` is the type of a subscription.
+ */
 export function parseUserMetaUpdate(stanza: Stanza) {
   const fragment = findFragment(stanza, 's');
   if (!fragment) return undefined;

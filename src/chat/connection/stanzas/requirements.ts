@@ -7,6 +7,7 @@ import {getChild, hasChildNode, type Stanza} from '../xml';
 export const requireAuthenticationAction = createAction<WithChannelId>('REQUIRE_AUTHENTICATION');
 export const requireRoomMembershipAction = createAction<WithChannelId>('REQUIRE_ROOM_MEMBERSHIP');
 
+/** Creates a test for messages that were rejected with one of these XMPP error conditions. */
 const createErrorTest =
   (...conditions: string[]) =>
   ({nodeName, asJson}: Stanza): boolean =>

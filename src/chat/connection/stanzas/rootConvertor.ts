@@ -8,6 +8,9 @@ type Result = StanzaResult | presences.BufferedPresence;
 
 export const parseMessage = ({data}: {data: string}): Stanza | undefined => parseStanza(data);
 
+/**
+ * Returns the action for a stanza. Each converter returns null for the stanzas of the other two.
+ */
 export function matchMessageToAction(
   stanza: Stanza,
   getState: ConverterContext['getState'],

@@ -25,7 +25,9 @@ import {BlockType} from '#/users/data/blocks/types';
 
 export interface ChannelParams extends WithChannelId {
   channelType: ChannelType;
-  /** The faction id for the team room of a match, or the second part of a nested hub's id. */
+  /**
+   * Distinguishes the rooms of one entity: a match's faction (team), or a hub's additional room.
+   */
   secondaryId?: string | null;
 }
 
@@ -34,8 +36,8 @@ export type ChannelView = 'loading' | 'failed' | 'notMember' | 'shown';
 interface RoomViewState {
   phase: RoomPhase;
   /**
-   * False if the room's list of members lacks the player and the room wasn't found. Undefined if it
-   * is unknown whether the player is a member.
+   * False only if the room wasn't found and its list of members lacks the player. Undefined while
+   * the membership is unknown.
    */
   isMember?: boolean;
   /** The view that is on screen now. */
@@ -62,13 +64,16 @@ const clearActiveChannel =
     if (selectActiveChannel(getState()) === channelId) dispatch(setActiveChannel(null));
   };
 
-/** Ignores matchmaking blocks, because they only prevent two players from meeting in a match. */
+/**
+ * Whether the user has blocked another user in the chat. Blocks of the other type only prevent two
+ * players from meeting in a match.
+ */
 const selectHasBlocked = (state: RootState, userId: string, entityId: string): boolean =>
   selectBlock(state, {userId, entityId, entityType: 'user'})?.type === BlockType.Social;
 
 /**
- * Whether the user is a member of a room, or undefined while this is unknown. A missing room
- * without a member list may still be being created.
+ * Whether the user is a member of a room, or undefined while this is unknown. If a room wasn't
+ * found and has no list of members, it may not have been created yet.
  */
 function selectKnownMembership(
   state: RootState,
@@ -80,7 +85,7 @@ function selectKnownMembership(
   return hasMemberList && wasRoomNotFound ? false : undefined;
 }
 
-/** Whether to show an error above the messages of a room, because new ones may be missing. */
+/** Whether to show an error above the messages of a room, because new messages may be missing. */
 function useIsDisconnected({
   channelId,
   phase,
@@ -92,8 +97,8 @@ function useIsDisconnected({
   );
   const [wasDisconnected, setWasDisconnected] = useState(false);
   const hasFailed = phase === 'failed' && !isJoining;
-  // A joined room receives all new messages, so don't show an error if only its other data is
-  // missing.
+  // Once shown, the error remains until the room is joined. A joined room receives all new
+  // messages, even if its other data is missing.
   const isDisconnected = isShown && !isJoined && (wasDisconnected || hasFailed);
   if (isDisconnected !== wasDisconnected) setWasDisconnected(isDisconnected);
   return isDisconnected;
@@ -106,11 +111,11 @@ interface ReopenOptions extends WithChannelId {
   openChannel: () => void;
 }
 
-/** Opens a channel again in the background whenever that may succeed now. */
+/** Opens a channel again in the background after a reconnect, an error or an invitation. */
 function useAutomaticReopening({channelId, phase, view, isRoom, openChannel}: ReopenOptions): void {
   const reopenChannel = useEffectEvent(openChannel);
   // A reconnect closes all rooms, so open this room again. Also try again after the first
-  // connection, because the room may have failed without it.
+  // connection, because opening the room may have failed without a connection.
   const isClosed = isRoom && phase === 'closed';
   useEffect(() => {
     if (isClosed) reopenChannel();
@@ -142,7 +147,10 @@ function useAutomaticReopening({channelId, phase, view, isRoom, openChannel}: Re
   }, [isInvited]);
 }
 
-/** Opens a channel for a screen, and makes it the active channel while the screen is focused. */
+/**
+ * Opens a channel (a room or a one-to-one chat) for a screen. The channel is the active one while
+ * the screen is focused.
+ */
 export function useChannel({channelId, channelType, secondaryId}: ChannelParams) {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId) ?? '';

@@ -27,8 +27,8 @@ const selectCanMentionGroups = makeSelectHasChannelPermissions([
 type MentionQuery = WithChannelId & WithUserId & {query: string};
 
 /**
- * Creates a selector for members whose name matches, followed by "@here" and "@everyone". The list
- * is above the text field, so members who match first come last, near the field.
+ * Creates a selector for members whose name matches, followed by "@here" and "@everyone". The first
+ * match is the last member in the list, because the list ends just above the text field.
  */
 export const makeSelectChannelMentionsByQuery = () =>
   createStableSelector(

@@ -10,7 +10,10 @@ import {useAppState} from '#/core/device/useAppState';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {useComposerInput} from '#/ui/composer/useComposerInput';
 
-/** Save the draft at each pause in typing, because the system can end the app at any time. */
+/**
+ * The pause in typing after which the draft is saved, because the system can end the app at any
+ * time.
+ */
 const SAVE_DRAFT_DELAY_MS = 1000;
 
 export const BODY_LENGTH_LIMIT = 2000;

@@ -15,7 +15,10 @@ import {startUpload} from '#/ui/upload/startUpload';
 
 type UploadedPicture = WithChannelId & {uploadId: string; previewUri: string};
 
-/** Doesn't send the picture if the player has since blocked the user or left the room. */
+/**
+ * Sends an uploaded picture, unless the player has blocked the user or left the room in the
+ * meantime.
+ */
 const sendPicture =
   (picture: UploadedPicture): ChatThunk =>
   (dispatch, getState) => {

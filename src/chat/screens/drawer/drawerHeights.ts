@@ -8,10 +8,10 @@ export const CLOSED_HEIGHT = sizing(18);
 const MIN_BACKDROP_HEIGHT = sizing(16);
 
 /**
- * Returns the visible height for each state. An open keyboard increases the height of the half-open
- * drawer. On Android, the keyboard reduces `availableHeight` instead, so `windowHeight` is needed
- * to find half of the screen. The larger of the two counts, because iPhones may report an outdated
- * `windowHeight`, for example after a video in landscape.
+ * Returns the drawer's visible height for each state. The half-open drawer grows by the height of
+ * an open keyboard. On Android, the keyboard reduces `availableHeight` instead, so half of the
+ * screen is calculated from `windowHeight`. An iPhone may report an outdated `windowHeight`, for
+ * example after a video in landscape, so the larger of the two heights is used.
  */
 export function getDrawerHeights(
   availableHeight: number,

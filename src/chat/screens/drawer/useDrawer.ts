@@ -14,7 +14,8 @@ const SPRING = {duration: 300, dampingRatio: 1, overshootClamping: true};
 
 /** Manages a drawer's state. During a drag, the UI thread updates the visible height. */
 export function useDrawer(heights: Record<DrawerState, number>) {
-  // An object, so that each release triggers the animation below, even if the state is the same.
+  // The state is an object, so that each release triggers the animation below, even if the drawer
+  // returns to the same position.
   const [restingPosition, setRestingPosition] = useState({
     state: 'closed' as DrawerState,
     velocity: 0,

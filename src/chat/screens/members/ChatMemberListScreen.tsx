@@ -14,6 +14,9 @@ import {SectionHeading} from '#/ui/async/SectionHeading';
 import {ROW_INSET, useBottomPadding} from '#/ui/async/screenPadding';
 import {SecondaryText} from '#/ui/text/SecondaryText';
 
+/**
+ * Returns the groups in which a room's members are listed, such as the members with the same role.
+ */
 export const selectChannelGroupsForChannel = (state: RootState, channel: WithChannelId) =>
   select
     .selectMetaChannelGroups(state, channel)

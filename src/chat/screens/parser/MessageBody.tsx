@@ -15,6 +15,7 @@ const GroupMention = styled(MessageText)`
   background-color: ${blue[50]};
 `;
 
+/** Highlights a mention of a user, or of a group such as "@everyone". */
 function ChatMention({text, mentionedId}: {text: string; mentionedId: string}) {
   const currentUserId = useAppSelector(selectCurrentUserId);
   const openProfile = useOpenProfile();

@@ -12,11 +12,11 @@ import {type MarkdownRule, matchAnywhere, type TextNode} from '#/ui/richtext/par
 
 export const RULE_ORDERS = makeRelativeRuleOrder({emoji: 0.1, premiumEmoji: 0.2, mention: 0.3});
 
-/** Matches the code of a premium emoji, such as ":12_smile.png:". */
+/** Matches the code of a premium emoji anywhere in a text, such as ":12_smile.png:". */
 export const unboundPremiumEmojiMatch = /:(\d+_[(\w|-]+\.\w+):/;
 export const premiumEmojiRegExp = new RegExp(`^${unboundPremiumEmojiMatch.source}`);
 
-/** The ids of products whose premium emoji remain text in this message. */
+/** The ids of products whose premium emoji are shown as text in this message. */
 type EmojiExclusions = {emojiBlacklist?: string[]};
 
 export function premiumEmojiMatch(source: string, {emojiBlacklist}: EmojiExclusions = {}) {

@@ -81,8 +81,8 @@ const MAX_VISIBLE_REACTIONS = 50;
 type Props = WithMessageId & WithChannelId & {reactions: records.Reactions};
 
 /**
- * Shows a message's reactions. Pressing one adds or removes the user's own, but its count changes
- * only when the server sends the event.
+ * Shows a message's reactions. Pressing a reaction adds or removes the user's own. The count
+ * changes only after the server has confirmed this.
  */
 export function Reactions({reactions, messageId, channelId}: Props) {
   const dispatch = useAppDispatch();

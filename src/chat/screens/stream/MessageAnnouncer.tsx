@@ -21,8 +21,8 @@ const DEBOUNCE_MS = 500;
 const parsePreview = makePreviewParser();
 
 /**
- * Returns the latest message by another user that arrived while the channel is being read. A
- * message is new if its server time is later than all previous ones, because pages of history and
+ * Returns the latest message by another user that has arrived while the channel is being read. Only
+ * a message with a later time than all previous ones is new, because pages of history and
  * reconnects also add older messages.
  */
 function useNewMessage({channelId}: WithChannelId, isBeingRead: boolean): Message | undefined {

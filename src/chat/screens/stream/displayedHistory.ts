@@ -33,7 +33,7 @@ export const showOnlyLoaded = (loaded: LoadedHistory): DisplayedHistory => ({
 /** Whether the store has lost messages that were loaded before, as after a reconnect. */
 function hasLostMessages(previous: LoadedHistory, loaded: LoadedHistory): boolean {
   if (!loaded.hasLoadedPage) return previous.hasLoadedPage || loaded.messages.length === 0;
-  // The first page can be shorter than the list of messages that had arrived before it.
+  // The first page of history can contain fewer messages than had arrived before it.
   return !previous.hasLoadedPage && loaded.messages.length < previous.messages.length;
 }
 
@@ -53,9 +53,10 @@ export function keepMessagesAfterReconnect(
   const overlapIndex = oldMessages.findIndex(({id}) => loadedIds.has(id));
   const hasOverlap = overlapIndex >= 0;
   const oldestLoadedId = loaded.messages[0]?.id ?? '';
+  // Keep only the messages that are older than the loaded ones.
   const staleMessages = oldMessages
     .slice(0, hasOverlap ? overlapIndex : undefined)
-    // Newer messages that the loaded pages don't contain were deleted.
+    // A newer message that isn't among the loaded ones was deleted.
     .filter(({id}) => !isEarlierArchiveId(oldestLoadedId, id));
   if (loaded.isComplete || (loaded.hasLoadedPage && staleMessages.length === 0))
     return showOnlyLoaded(loaded);

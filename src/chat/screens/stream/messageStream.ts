@@ -5,8 +5,8 @@ import {IN_MILLISECONDS} from '#/core/time/units';
 
 interface GroupPosition {
   /**
-   * Whether this is the first of an author's messages within one hour of the clock. Only its row
-   * shows the author.
+   * Whether this message begins a group, which contains an author's messages from the same hour.
+   * Only the first row of a group shows the author.
    */
   isFirstInGroup: boolean;
   /** Whether to show "sending" instead of the time, because the group contains unsent messages. */
@@ -20,13 +20,16 @@ export type MessageStreamItem =
   | ({type: 'MESSAGE'; id: string; payload: Message | LocalMessage} & GroupPosition);
 
 /**
- * Dividers need a different key than their `id`, because that is the UTC day, which two local days
- * may share.
+ * Returns a unique React key. The `id` of a divider isn't unique, because it is the day in UTC, and
+ * messages from two local days can have the same one.
  */
 export const getItemKey = (item: MessageStreamItem): string =>
   item.type === 'TIMESTAMP_DIVIDER' ? `day ${item.timestamp}` : item.id;
 
-/** Calculated without the date library, which would block a whole frame for a long history. */
+/**
+ * Returns the hours since 1970 in local time. Doesn't use the date library, because that would
+ * block a whole frame for a long history.
+ */
 const getLocalHour = (time: number): number =>
   Math.floor(
     (time - new Date(time).getTimezoneOffset() * IN_MILLISECONDS.ONE_MINUTE) /

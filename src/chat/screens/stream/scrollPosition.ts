@@ -20,9 +20,10 @@ export const INITIAL_SCROLL_POSITION: ScrollPosition = {
 type ScrollMetrics = Pick<NativeScrollEvent, 'contentOffset' | 'contentSize' | 'layoutMeasurement'>;
 
 /**
- * Returns the list's position after a scroll event. Only users who scroll up stop following the
- * newest message. New messages also increase the distance from the end, and the offset also shrinks
- * with the content, for example when a link preview is smaller than its placeholder.
+ * Returns the list's position after a scroll event. The list stops following the newest message
+ * only if the user scrolls up. Other causes don't count: new messages increase the distance from
+ * the end, and the offset shrinks with the content, for example when a link preview is smaller than
+ * its placeholder.
  */
 export function getNextScrollPosition(
   previous: ScrollPosition,

@@ -40,6 +40,7 @@ const WelcomeHeading = styled(Heading)`
   text-align: center;
 `;
 
+/** A text between two horizontal lines. */
 const LineBehind = ({children}: {children: string}) => (
   <DividerRow>
     <DividerLine />
@@ -68,6 +69,7 @@ export function TimestampDivider({timestamp}: {timestamp: number}) {
   );
 }
 
+/** The notice that users have joined the room. */
 export function JoinChannelEvent({event: {channelId, timestamp, userIds = []}}: {event: Message}) {
   const {locale} = useIntl();
   const now = useNow();

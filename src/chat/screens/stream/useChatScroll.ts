@@ -8,9 +8,9 @@ import {getNextScrollPosition, type ScrollPosition} from './scrollPosition';
 /** Load the next page of older messages when only this many rows remain above the visible ones. */
 const PRELOAD_ROWS = 20;
 /**
- * In pixels, how far outside the visible area rows are rendered. The list stores heights by index,
- * and a page at the top changes all indexes. The row that keeps its position must still be rendered
- * and measured then, otherwise the list jumps.
+ * How far outside the visible area rows are rendered, in pixels. The list stores the heights of
+ * rows by index, and a page at the top changes all indexes. The list jumps unless the row that
+ * should keep its position is still rendered, so that its height can be measured again.
  */
 const DRAW_DISTANCE = 700;
 /** After a new page, the list needs a few frames to restore its scroll position. */
@@ -68,8 +68,7 @@ export function useChatScroll({
         scrollPosition.current = getNextScrollPosition(scrollPosition.current, nativeEvent);
         if (!scrollPosition.current.isFollowingNewest) loadOlderNearTop();
       },
-      // New messages, link previews, the keyboard and the typing indicator all change where the end
-      // is.
+      // Stay at the end when it moves, for example because of a new message or the keyboard.
       onContentSizeChange: scrollToEndIfFollowing,
       onLayout: scrollToEndIfFollowing,
     },

@@ -42,7 +42,10 @@ function useDisplayedHistory(channelId: string) {
   return [displayed, discardStaleMessages] as const;
 }
 
-/** Returns how many messages the next page should contain, or 0 if no page is needed. */
+/**
+ * Returns how many messages the next page should contain, or 0 if no page is needed. Stale messages
+ * were loaded before a reconnect and must be loaded again.
+ */
 function chooseNextPageSize(
   {loaded, staleMessages, isContiguous}: DisplayedHistory,
   shouldLoadOlder: boolean,
@@ -50,7 +53,7 @@ function chooseNextPageSize(
   if (loaded.isComplete) return 0;
   const hasNewestPage = loaded.hasLoadedPage && loaded.messages.length > 0;
   if (!hasNewestPage) return history.HISTORY_PAGE_SIZE;
-  // Messages between the stale and the loaded ones are missing.
+  // Messages between the stale and the loaded messages are missing.
   if (!isContiguous) return RELOAD_PAGE_SIZE;
   if (!shouldLoadOlder) return 0;
   // A page also contains the oldest loaded message, so request one more than the stale messages.
@@ -88,8 +91,8 @@ export function useHistory({channelId, isAtEnd = () => true}: HistoryOptions) {
   const loadNextPage = () => void dispatch(loadMoreMessages({channelId, howMany: nextPageSize}));
 
   const loadMissing = useEffectEvent(() => {
-    // Thousands of messages may be missing between the stale ones and the last page. A user at the
-    // end doesn't need them, so discard the stale messages instead.
+    // Thousands of messages may be missing between those from before a reconnect and the newest
+    // page. A user at the end doesn't need them, so discard the stale messages instead.
     if (loaded.hasLoadedPage && !displayed.isContiguous && isAtEnd()) discardStaleMessages();
     else loadNextPage();
   });
@@ -102,13 +105,13 @@ export function useHistory({channelId, isAtEnd = () => true}: HistoryOptions) {
 
   return {
     messages: staleMessages.length > 0 ? [...staleMessages, ...loaded.messages] : loaded.messages,
-    /** The number of messages, from the oldest one, that must be loaded again after a reconnect. */
+    /** How many of the oldest messages must be loaded again after a reconnect. */
     staleCount: staleMessages.length,
     isComplete: displayed.isComplete,
     isConnected,
     isLoading,
     hasFailed: failures > 0 && isMissingPage,
-    /** Whether newer messages may be missing, and not only older ones. */
+    /** Whether recent messages may be missing, and not only those before the oldest one. */
     isMissingNewest: !loaded.hasLoadedPage || !displayed.isContiguous,
     canLoadOlder: isConnected && !loaded.isComplete,
     loadOlder: () => setLoadOlderThanId(oldestId),

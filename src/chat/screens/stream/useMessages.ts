@@ -27,7 +27,7 @@ export function useMessages({channelId, isAtEnd}: HistoryOptions) {
   const {isComplete, staleCount} = history;
   const messageStream = buildMessageStream({messages, sending, isComplete, isHub});
   const oldestLoadedId = messages[staleCount]?.id;
-  /** Like `staleCount`, but in rows, which include the dividers between days. */
+  /** The number of rows for the stale messages, including the dividers between days. */
   const staleItemCount = staleCount && messageStream.findIndex(({id}) => id === oldestLoadedId);
   return {messageStream, staleItemCount, ...history};
 }
