@@ -54,10 +54,10 @@ const fetchChampionships = (userId: string) =>
  */
 const fetchLobby = (): ChatThunk<Promise<boolean>> => dispatch => {
   const session = getSessionNumber();
+  const hasSignedOut = () => session !== getSessionNumber();
   return lobbyApi.getLobbySelfV4().then(
     ({data}) => {
-      if (data?.payload && session === getSessionNumber())
-        dispatch(addLobbyV4Channel(data.payload));
+      if (data?.payload && !hasSignedOut()) dispatch(addLobbyV4Channel(data.payload));
       return true;
     },
     () => false,
@@ -110,6 +110,7 @@ export const initChat =
     const userId = selectCurrentUserId(getState());
     if (!userId) return;
     const session = getSessionNumber();
+    const hasSignedOut = () => session !== getSessionNumber();
     dispatch(getVCards([userId]));
     chatConnection.connect({userId, accessToken, hostApplication});
     sendPresence(chatConnection);
@@ -125,12 +126,12 @@ export const initChat =
       teamsRequest,
       new Promise(resolve => setTimeout(resolve, MAX_WAIT_FOR_TEAMS_MS)),
     ]);
-    if (session !== getSessionNumber()) return;
+    if (hasSignedOut()) return;
     // Request the unread counts, which also contain the conversations for the chat list. If another
     // service reports further rooms later, `fetchMissingCounters` requests their counts.
     dispatch(getCounters());
     await Promise.all([teamsRequest, ...otherRequests]);
-    if (session !== getSessionNumber()) return;
+    if (hasSignedOut()) return;
     if (selectGroupChatChannelIds(getState()).length > 0) dispatch(loadAndSubscribeToChannels());
     hostApi.emit({type: 'USER_AUTHENTICATED', payload: null});
   };

@@ -29,8 +29,8 @@ function getRejoinLevel(state: RootState, {channelId, channelType}: Channel): Su
   const room = {channelId};
   if (selectRoomPhase(state, room) === 'notMember') return 'NONE';
   if (channelId === selectActiveChannel(state)) return 'ALL';
-  const hasUnsent = Object.keys(selectLocalMessages(state, room) ?? {}).length > 0;
-  if (hasUnsent) return 'SOME';
+  const hasUnsentMessages = Object.keys(selectLocalMessages(state, room) ?? {}).length > 0;
+  if (hasUnsentMessages) return 'SOME';
   // `joinNextSidebarRooms` joins the rooms of the chat list later, a few at a time.
   if (isChannelTypeIn(ALLOWED_IN_SIDEBAR, channelType)) return 'NONE';
   const wasJoined =

@@ -185,7 +185,8 @@ const onMessageDeleted =
     dispatch(refetchUnreadCounts({channelId}));
     if (!channelId || !selectChannelCounters(getState(), {channelId})) return;
     const previewId = selectPreviewMessageId(getState(), {channelId});
-    if (previewId && !messageIds.includes(previewId)) return;
+    const isPreviewStillValid = previewId && !messageIds.includes(previewId);
+    if (isPreviewStillValid) return;
     const newestMessage = selectChannelNewestMessage(getState(), {channelId});
     if (newestMessage) {
       const {id: messageId, from: messageFrom, body} = newestMessage;
@@ -255,7 +256,7 @@ const handleRoomError =
  * Joins a room again to also receive its members' presences. This is necessary if the server can't
  * change the subscription to a room that was already joined.
  */
-const rejoinWithFullLevel =
+const rejoinWithPresences =
   ({payload}: ReturnType<typeof updateSubscriptionTracker.actions.failure>): ChatThunk =>
   (dispatch, getState) => {
     const room = selectChannel(getState(), payload.request);
@@ -270,7 +271,7 @@ function* watchRoomJoins(): Generator {
     retryBackgroundJoin(payload.request),
   );
   yield takeEveryAndDispatch(errorAction.match, handleRoomError);
-  yield takeEveryAndDispatch(updateSubscriptionTracker.actions.failure.match, rejoinWithFullLevel);
+  yield takeEveryAndDispatch(updateSubscriptionTracker.actions.failure.match, rejoinWithPresences);
 }
 
 /** Keeps the previews and unread counts of the chat list up to date, and joins its rooms. */

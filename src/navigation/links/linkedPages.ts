@@ -43,11 +43,11 @@ export const PAGES: readonly LinkedPage[] = [
 /** Returns the params from the link's path and query, or undefined if the page doesn't match. */
 function matchPage({path, query}: LinkedPage, link: WebPage): PageParams | undefined {
   const params: PageParams = {};
-  for (const [i, part] of path.split('/').entries()) {
+  for (const [i, expectedSegment] of path.split('/').entries()) {
     const segment = link.segments[i];
     if (!segment) return undefined;
-    if (part.startsWith(':')) params[part.slice(1)] = segment;
-    else if (part !== '*' && part !== segment) return undefined;
+    if (expectedSegment.startsWith(':')) params[expectedSegment.slice(1)] = segment;
+    else if (expectedSegment !== '*' && expectedSegment !== segment) return undefined;
   }
   if (query) {
     const [name, param] = query;

@@ -171,6 +171,7 @@ export function parseMessage(
   const currentUserId = getCurrentUserId(context);
   const sender = getJidNode(element._from);
   const to = isGroupChat ? sender : getJidNode(element._to ?? currentUserId);
+  const isOwnDirectMessage = !isGroupChat && sender === currentUserId;
   // Don't spread these fields into the result, because that would double the cost of parsing a
   // message.
   const {id, timestamp} = selectIdAndTimestamp(
@@ -182,7 +183,7 @@ export function parseMessage(
     id,
     timestamp,
     clientId: element._id,
-    channelId: isGroupChat || sender !== currentUserId ? sender : to,
+    channelId: isOwnDirectMessage ? to : sender,
     from: (isGroupChat && getOccupantUserId(element._from)) || sender,
     to,
     body,

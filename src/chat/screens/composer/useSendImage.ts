@@ -44,16 +44,17 @@ export function useSendImage({channelId}: WithChannelId) {
 
   const sendImage = async () => {
     const session = getSessionNumber();
+    const hasSignedOut = () => session !== getSessionNumber();
     const labels = {
       done: formatMessage(sharedMessages.done),
       cancel: formatMessage(sharedMessages.cancel),
     };
     const picture = await pickPicture({source: 'gallery', crop: 'free', labels}).catch(logger.warn);
-    if (!picture || session !== getSessionNumber()) return;
+    if (!picture || hasSignedOut()) return;
 
     const finishUpload = (onFinish: () => void) => {
       setIsUploading(false);
-      if (session === getSessionNumber()) onFinish();
+      if (!hasSignedOut()) onFinish();
     };
     setIsUploading(true);
     startUpload(

@@ -19,7 +19,8 @@ const GroupMention = styled(MessageText)`
 function ChatMention({text, mentionedId}: {text: string; mentionedId: string}) {
   const currentUserId = useAppSelector(selectCurrentUserId);
   const openProfile = useOpenProfile();
-  if (Object.hasOwn(MentionUriRoomValue, mentionedId)) return <GroupMention>{text}</GroupMention>;
+  const isGroupMention = Object.hasOwn(MentionUriRoomValue, mentionedId);
+  if (isGroupMention) return <GroupMention>{text}</GroupMention>;
   if (mentionedId === currentUserId) return <MessageMention>{text}</MessageMention>;
   return (
     <MessageMention accessibilityRole="link" onPress={() => openProfile(mentionedId)}>

@@ -66,7 +66,7 @@ function renderStreamItem(item: MessageStreamItem, onSelect: SelectMessage): Rea
 
 /** The list reuses the views of rows with the same type, which is fastest if they look alike. */
 const getItemType = (item: MessageStreamItem) =>
-  item.type === 'MESSAGE' && item.isFirstInGroup ? 'head' : item.type;
+  item.type === 'MESSAGE' && item.isFirstInGroup ? 'FIRST_IN_GROUP' : item.type;
 
 /**
  * While the emoji keyboard is open, a tap on a row only closes the keyboard. The list itself does
