@@ -263,6 +263,7 @@ const rejoinWithPresences =
     if (room) dispatch(subscribe({...room, level: 'ALL'}));
   };
 
+/** Joins the rooms of the chat list, and repeats joins that have failed. */
 function* watchRoomJoins(): Generator {
   // Only a few rooms are joined at a time, so each response to a join allows the next one.
   const joinResponses = [receiveCountersAction.type, JOIN_SUCCESS, JOIN_FAILURE, errorAction.type];
@@ -293,7 +294,7 @@ const takeSubscribeSuccessForChannel = (channelId: string) =>
       action.payload.request.channelId === channelId,
   );
 
-/** Waits until a room rejects the player's join with an expected error. */
+/** Waits until a room rejects the player's join, optionally only with certain errors. */
 const takePresenceErrorForChannel = (
   channelId: string,
   isExpectedError = (_failure: ChatError) => true,

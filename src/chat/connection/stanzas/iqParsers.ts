@@ -96,7 +96,10 @@ const GUID_LENGTH = 36;
 
 const parseCount = (text = '') => Number.parseInt(text, 10) || 0;
 
-/** Parses the unread counts and the last message of one channel. */
+/**
+ * Parses the unread counts and the last message of one channel. The names of XML attributes begin
+ * with "_".
+ */
 const parseCounter = (element: XmlElement, channelId: string): Counter => ({
   channelId,
   channelType: getJidNodeChannelType(channelId),

@@ -159,8 +159,8 @@ export function selectReferences(element: XmlElement): Reference[] | null {
 }
 
 /**
- * Parses a chat message. In a room, the sender's address also contains the author, for example
- * `room@domain/author@domain`.
+ * Parses a chat message. The names of XML attributes begin with "_". In a room, the sender's
+ * address also contains the author, for example `room@domain/author@domain`.
  */
 export function parseMessage(
   {messageStanza, isGroupChat}: MessageStanzaArgs,

@@ -146,6 +146,7 @@ function receiveCarbon(stanza: Stanza, context: ConverterContext): StanzaResult 
   return forwardedMessage ? converter(forwardedMessage, context) : null;
 }
 
+/** Creates a converter for the notice that messages were deleted. */
 const createDeletionReceiver =
   (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) =>
     messageDeleted(parseDeletedMessage({messageStanza, isGroupChat}, context));
