@@ -10,7 +10,9 @@ export const openCheckin = (params: RouteParams['MatchCheckin']) =>
 export const openMatchroom = (matchId: string, userId?: string) =>
   openModal('MatchroomModal', 'Matchroom', {matchId, ...(userId && {userId})});
 
-/** Opens the player's next match, and closes the last one so that match rooms don't pile up. */
+/**
+ * Opens the player's next match. Closes the previous match room, so that match rooms don't pile up.
+ */
 export function goToMatchroom(matchId: string): void {
   const previousMatchId = getFocusedMatchId();
   if (previousMatchId && previousMatchId !== matchId) navigationRef.current?.goBack();

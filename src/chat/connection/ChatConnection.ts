@@ -54,7 +54,10 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
   readonly disableSubscribeToHubs: boolean;
   private store?: Store;
   private presenceBuffers?: PresenceBuffers;
-  /** Whether each room has confirmed its join, by channel id. Only defined during a bulk join. */
+  /**
+   * Whether each room has confirmed its join, by channel id. Only defined while many rooms are
+   * being joined at once.
+   */
   private channelSubscriptions?: Map<string, boolean>;
 
   constructor({fetchPreview = false, disableSubscribeToHubs = false}: ChatConnectionOptions = {}) {

@@ -17,8 +17,8 @@ const STANZA_PATTERN = /^\s*<(message|presence|iq)[\s/>]/;
 const CLOSE_PATTERN = /^\s*<close[\s/>]/;
 const STREAM_CONFLICT_PATTERN = /^\s*<(stream:)?error[\s>].*<conflict[\s/>]/s;
 /**
- * Some servers reject a device that still seems to be connected, until its dead connection has
- * timed out.
+ * Matches the error of servers that reject this device while its previous, dead connection hasn't
+ * timed out yet.
  */
 const RESOURCE_CONFLICT_PATTERN = /^\s*<iq[\s>].*<conflict[\s/>]/s;
 

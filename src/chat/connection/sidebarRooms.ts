@@ -45,7 +45,10 @@ export const joinNextSidebarRooms = (): ChatThunk<boolean> => (dispatch, getStat
   return nextRooms.length > 0 && nextRooms.length === waitingRooms.length;
 };
 
-/** Rooms become known one after the other, so wait a moment to request all counts at once. */
+/**
+ * Several services report the player's rooms, one after the other. Wait a moment to request all
+ * unread counts at once.
+ */
 const REFETCH_DELAY_MS = 1000;
 
 const refetchCounters = () =>

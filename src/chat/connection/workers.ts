@@ -103,7 +103,7 @@ type SuccessAction<Mutation extends {success: (...args: never[]) => unknown}> = 
   Mutation['success']
 >;
 
-/** Requests the room's unread counts, because their arrival adds the room to the chat list. */
+/** Requests the room's unread counts. When they arrive, the room is added to the chat list. */
 const addInvitedRoomToSidebar =
   ({payload: channelId}: ReturnType<typeof receiveInvite>): ChatThunk =>
   dispatch => {
@@ -410,7 +410,7 @@ function* rejoinWithBackoff(channelId: string, failures = 0): Generator {
     if (isAccessDenied) return;
     if (isJoined && !(yield* waitForNextLoss(channelId))) return;
     notFoundErrors = refusal && isRoomNotFound(refusal.payload) ? notFoundErrors + 1 : 0;
-    // This also ends the loop, because the room is no longer in the store.
+    // Removing the room also ends the loop, which continues only while the room is in the store.
     if (notFoundErrors === MAX_NOT_FOUND_ERRORS) yield putThunk(removeRoom({channelId}));
   }
 }

@@ -8,7 +8,7 @@ import {getScreenForUrl} from './linkedPages';
 import {subscribeToOpenedLinks} from './subscribeToOpenedLinks';
 
 interface DynamicLinks {
-  /** The invitation code from a link that waits until the player has signed in. */
+  /** The invitation code from a pending link, which waits until the player has signed in. */
   inviteCode?: string;
   clearInviteCode: () => void;
   /** Discards the pending link. */

@@ -42,7 +42,7 @@ export const ROUTE_OPTIONS: Partial<Record<RouteName, NativeStackNavigationOptio
     ...NO_HEADER,
     gestureEnabled: false,
     contentStyle: {backgroundColor: 'transparent'},
-    // Only iOS supports `animationDuration`. On other platforms, the screen fades in by itself.
+    // Only iOS supports `animationDuration`. On other platforms, the screen's component fades in.
     ...(Platform.OS !== 'ios'
       ? {presentation: 'transparentModal', animation: 'none'}
       : {animation: 'fade', animationDuration: 250}),

@@ -151,7 +151,7 @@ export const TAB_ROOTS = {
 
 export type TabRootName = keyof typeof TAB_ROOTS;
 
-/** The tabs from left to right, each with the first screens that it can have. */
+/** The tabs from left to right, each followed by its possible first screens. */
 export const TABS: readonly (readonly [TabName, ...TabRootName[]])[] = [
   ['HomeNavigator', 'Home'],
   ['ChatNavigator', 'Chats'],

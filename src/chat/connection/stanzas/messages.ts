@@ -130,7 +130,7 @@ const createTextReceiver =
       ? receiveUnlessIdTaken(parseMessage({messageStanza, isGroupChat}, context), context)
       : null;
 
-/** Receives a message that the player has sent from another device, as a "carbon copy". */
+/** Receives the "carbon copy" of a message that the player has sent from another device. */
 function receiveOwnCarbon(forwardedStanza: Stanza, context: ConverterContext): StanzaResult {
   const forwardedMessage = unwrapCarbon(forwardedStanza, 'sent')?.asJson;
   const isOwn =

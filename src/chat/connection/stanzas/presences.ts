@@ -92,8 +92,7 @@ const createReasonTest = (reason: string) => (stanza: Stanza) => selectReason(st
 
 /**
  * Whether the room itself has added the metadata in this presence, such as a vCard or roles.
- * Occupants can add metadata to their own presences too, but the room forwards those without one of
- * these reasons.
+ * Occupants can add metadata to their own presences too, but these lack the reasons below.
  */
 const isMetadataFromRoom = (stanza: Stanza): boolean =>
   ['added', 'vcard', 'member_meta'].includes(selectReason(stanza) ?? '');

@@ -27,8 +27,8 @@ const selectCanMentionGroups = makeSelectHasChannelPermissions([
 type MentionQuery = WithChannelId & WithUserId & {query: string};
 
 /**
- * Creates a selector for members whose name matches, followed by "@here" and "@everyone". The first
- * match is the last member in the list, because the list ends just above the text field.
+ * Creates a selector for members whose name matches, followed by "@here" and "@everyone". The
+ * members are in reverse order, because the end of the list is nearest to the text field.
  */
 export const makeSelectChannelMentionsByQuery = () =>
   createStableSelector(

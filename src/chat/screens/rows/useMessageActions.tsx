@@ -28,8 +28,8 @@ const hasActions =
     'status' in message || Boolean(message.body) || selectCanDeleteMessage(getState(), message);
 
 /**
- * Provides a single action sheet for the whole list. A sheet inside a row would disappear with it
- * when the list recycles the row.
+ * Provides a single action sheet for the whole list. A sheet inside a row would disappear when the
+ * list recycles the row.
  */
 export function useMessageActions() {
   const [selection, setSelection] = useState<{message?: Message | LocalMessage; isOpen: boolean}>({

@@ -8,9 +8,9 @@ import {getNextScrollPosition, type ScrollPosition} from './scrollPosition';
 /** Load the next page of older messages when only this many rows remain above the visible ones. */
 const PRELOAD_ROWS = 20;
 /**
- * How far outside the visible area rows are rendered, in pixels. The list stores the heights of
- * rows by index, and a page at the top changes all indexes. The list jumps unless the row that
- * should keep its position is still rendered, so that its height can be measured again.
+ * How far outside the visible area rows are rendered, in pixels. The list stores heights by index,
+ * so it must measure rows again after older messages were added at the top. It jumps if the row
+ * whose position it keeps isn't rendered at that moment.
  */
 const DRAW_DISTANCE = 700;
 /** After a new page, the list needs a few frames to restore its scroll position. */

@@ -15,7 +15,10 @@ import {
   showOnlyLoaded,
 } from './displayedHistory';
 
-/** Pages that replace messages on screen can be larger, because they add few new rows. */
+/**
+ * The page size for messages that are already on screen and must be loaded again. These pages can
+ * be larger, because they add few new rows.
+ */
 const RELOAD_PAGE_SIZE = 100;
 
 const getRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});

@@ -41,7 +41,8 @@ function selectUnreadTimestamp(state: RootState, channel: WithChannelId) {
 
 /**
  * Marks a channel as read, and again after each new message, while the user is reading it. Waits
- * for the first page after each connect, because unread messages may be missing before.
+ * for the first page of history after each connect, because unread messages may be missing until
+ * then.
  */
 export function useMarkAsRead(channelId: string, isBeingRead: boolean): void {
   const dispatch = useAppDispatch();
