@@ -70,7 +70,10 @@ function RewardRow({reward, children}: {reward: CampaignReward; children: ReactN
   );
 }
 
-/** Lists the rewards of a campaign. Only points can be claimed here, the others on the website. */
+/**
+ * Lists the rewards of a campaign. Players can claim points here, but must claim all other rewards
+ * on the website.
+ */
 export function Rewards({campaign: {id: campaignId, missions, rewards}}: {campaign: Campaign}) {
   const {formatMessage} = useIntl();
   const handleResult = useCampaignResultHandler(campaignId);

@@ -8,13 +8,14 @@ import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 const HTTP_CLIENT_ERROR = /^(Request |Network Error|timeout )/;
 
 /**
- * Returns a function that shows an error if a request to select a mission or claim a reward fails.
- * It then reloads the campaign, because the request may have succeeded without a response.
+ * Returns a function that waits for a request to select a mission or to claim a reward. If the
+ * request fails, the function shows the error. It also reloads the campaign, because the server may
+ * have made the change although its response was lost.
  */
 export function useCampaignResultHandler(campaignId: string) {
   const dispatch = useAppDispatch();
   const {showFailure, showServerError} = useResultToasts();
-  /** The error of a failed claim is a string, because the slice stores only its message. */
+  /** If a claim fails, `error` is only a message, because the slice doesn't store more. */
   const showError = (error: unknown) =>
     typeof error === 'string' && !HTTP_CLIENT_ERROR.test(error)
       ? showFailure(error)

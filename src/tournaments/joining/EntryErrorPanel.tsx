@@ -3,7 +3,10 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import Panel from '#/ui/surfaces/Panel';
 import {JoinSection} from './layout';
 
-/** Shown if loading the user's entry fails, so that the page doesn't look as if they had left. */
+/**
+ * Shown if the app couldn't load whether the user has joined. Without this panel, the page would
+ * look as if they had left the tournament.
+ */
 export function EntryErrorPanel({onRetry}: {onRetry: () => void}) {
   const {formatMessage} = useIntl();
   return (

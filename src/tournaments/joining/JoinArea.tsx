@@ -16,22 +16,25 @@ import {JoinScreeningInfo} from './screening/JoinScreeningInfo';
 import {useTournamentEntry} from './useTournamentEntry';
 
 interface Props extends WithChampionshipId {
-  /** Hides unmet requirements until all data has loaded, because they could be wrong before. */
+  /** While true, unmet requirements are hidden, because they may be based on missing data. */
   isLoading?: boolean;
-  /** Shows the join button as loading, because the user may have joined already. */
+  /** While true, the join button shows a spinner, because the user may have joined already. */
   isEntryLoading?: boolean;
   /** Shown at the top of the team panel once the tournament is over. */
   congratulations?: ReactNode;
 }
 
-/** Shows whether the user has joined a tournament, and what they still have to do. */
+/**
+ * Shows whether the user has joined a tournament, and what they still have to do. In an easy-join
+ * tournament, players join alone with a single press and form a team afterwards.
+ */
 export function JoinArea({championshipId, isLoading, isEntryLoading, congratulations}: Props) {
   const {championship} = useTournamentEntry(championshipId);
   const {isEasyJoinEnabled} = useEasyJoin({championshipId});
   const {errors} = usePreJoinErrors(championshipId);
   const sharedProps = {championshipId};
-  // Wait for the tournament, because its registration mode decides how players join and leave. The
-  // classic "Leave tournament" button withdraws the whole team.
+  // Until the tournament has loaded, it is unknown whether it uses easy join. Show no buttons yet,
+  // because the classic "Leave tournament" button would withdraw the user's whole team.
   if (!championship) return null;
   if (!isEasyJoinEnabled) {
     return (

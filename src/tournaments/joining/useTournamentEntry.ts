@@ -24,7 +24,10 @@ export function useTournamentEntry(championshipId: string) {
   return {userId, championship, subscription, isLeader, isPreRegistration};
 }
 
-/** Converts a deadline from the server's clock to the device's clock. */
+/**
+ * Converts a deadline from the server's clock to the device's clock. Countdowns need this, because
+ * they compare the deadline with the device's time.
+ */
 export const useDeadlineOnDevice = (time?: number): number | undefined =>
   useAppSelector(state => (time ? (selectDeviceTime(state, time) ?? time) : undefined));
 

@@ -36,7 +36,10 @@ export function TournamentListContent({route}: ScreenProps<'Championship'>) {
 
 type Loader = ReturnType<typeof useTournaments>;
 
-/** Updates the tournament even while access is denied, because a change may grant access. */
+/**
+ * Shows the tournament only to users who are allowed to see it. The tournament is kept up to date
+ * for all users, because a change may give them access.
+ */
 function AccessGate({championshipId}: WithChampionshipId) {
   const loader = useTournaments({championshipId});
   const championship = useChampionship(championshipId);
@@ -49,9 +52,10 @@ function AccessGate({championshipId}: WithChampionshipId) {
 }
 
 /**
- * Refetches the shown tab if it hasn't been loaded for this `version` of the tournament, because
- * realtime events don't update every list. Returns a function that marks all other tabs as
- * outdated, so that they are refetched when they are opened next.
+ * Refetches the shown tab unless it was already loaded for the current `version`. This is needed
+ * because realtime events don't update every list. The overview is kept up to date by
+ * `useTournaments`. Returns a function that marks all other tabs as outdated, so that they are
+ * refetched when they are opened next.
  */
 function useRefetchOutdatedTab(shownTabId: TabId, version: string, loading: LoadingState) {
   const loadedVersions = useRef<Partial<Record<TabId, string>>>({});
@@ -114,8 +118,8 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
     tab.loading.revalidate(options);
   };
   useBackgroundRefetch(revalidateTabAndPodium);
-  // The player may return from a match that has changed these tabs. The teams aren't reloaded then,
-  // because all pages of a large tournament would block the screen.
+  // The player may return from a match that has changed these tabs. Don't reload the teams, because
+  // a large tournament has so many pages that reloading them would block the screen.
   useRefetchOnFocus(
     options => tab !== teams && tab.shouldRefetchAfterRound && tab.loading.revalidate(options),
   );

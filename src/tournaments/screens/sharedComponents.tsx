@@ -29,7 +29,7 @@ type AmountWithIconProps = {
   children: ReactNode;
 };
 
-/** Shows an amount after an icon, which is the icon of ZELVAN points by default. */
+/** Shows an icon and an amount. Without an `icon`, the amount is shown as ZELVAN points. */
 export const AmountWithIcon = ({
   icon = appIcons.icon_zelvanpoint,
   color = primary.enabled(themeProps),

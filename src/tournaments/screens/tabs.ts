@@ -23,7 +23,7 @@ export function memoizeRows<Item extends object>(createRow: (record: Item) => Ta
   };
 }
 
-/** The content of a tab, which is shown in the list that all tabs share. */
+/** The content of a tab. All tabs share one list, which shows the content of the selected tab. */
 export interface TabContent extends ContentFallbackProps {
   rows?: readonly TabRow[];
   /** Whether to refetch the rows after each round, because no realtime event updates them. */

@@ -12,7 +12,10 @@ import {
 } from '#/tournaments/data/championship/selectors';
 import {checkJoinRequirements, getCheckedCountry} from '#/tournaments/data/joining/checks';
 
-/** Returns why the user can't open a sensitive tournament, or undefined if they can. */
+/**
+ * Returns why the user can't open a tournament, or undefined if they can. Only tournaments that are
+ * marked as sensitive are restricted, by the age or the country of the user.
+ */
 export function useRestriction(championshipId: string): string | undefined {
   const intl = useIntl();
   const args = {championshipId};

@@ -16,6 +16,7 @@ import {sizing} from '#/ui/theme/tokens';
 import {RowChevron} from './sharedComponents';
 import {memoizeRows, type TabContent, type TabProps} from './tabs';
 
+/** Shows a team and its status. A team that has joined is shown as "Registered". */
 function TeamRow({subscription: {team, status}}: {subscription: Subscription}) {
   const navigation = useNavigation();
   const label = SUBSCRIPTION_STATUS[status === 'joined' ? 'registered' : (status ?? '')]?.intlKey;

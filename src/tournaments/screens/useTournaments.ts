@@ -34,7 +34,7 @@ import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import {getLineUpPlayerIds} from '#/tournaments/joining/banner/members';
 
-/** Returns a string that changes whenever the user meets a requirement for joining. */
+/** Returns a string that changes when the user may have met another requirement for joining. */
 function selectRequirementsState(state: RootState, args: WithChampionshipId): string {
   const screeningId = selectScreeningId(state, args);
   return JSON.stringify([

@@ -28,8 +28,8 @@ function trackCampaignChange(
   {meta}: SucceededAction<WithCampaignId>,
 ): void {
   const {campaignId} = meta.request.args;
-  // Tracking a change makes the responses in flight outdated. If no campaign is stored yet, they
-  // are still needed.
+  // `trackChange` makes the store ignore responses that are still in flight. If no campaign is
+  // stored yet, such a response is needed.
   if (getOwn(state.entities, campaignId)) trackChange(state, campaignId);
 }
 

@@ -18,6 +18,7 @@ const selectCampaignsByStatus = createSelectEntitiesMapByRequest<Campaign>();
 const selectCampaignsWithMetadata: DataSelector<ListedCampaign[]> = (slice, record) =>
   selectCampaigns(slice, record)?.map(addMetadata);
 
+/** Selects the campaigns of each status, with the metadata that their cards show. */
 export const selectHookCampaignsWithMetadata: DataSelector<Record<string, ListedCampaign[]>> = (
   slice,
   record,

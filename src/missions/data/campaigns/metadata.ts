@@ -8,7 +8,7 @@ import {
   RewardStatus,
 } from './types';
 
-/** The state of a reward in the list. Empty if the app doesn't know the reward's status. */
+/** The state of a reward in the list, or an empty string if the reward's status is unknown. */
 export type RewardStep = 'enabled' | 'activated' | 'activatedLocked' | 'complete' | '';
 
 const STEP_BY_STATUS = new Map<RewardStatus, RewardStep>([
@@ -35,6 +35,10 @@ export const isCampaignMissionForParty = (mission?: CampaignMission) =>
 export const getCampaignMissionPartyValue = (mission: CampaignMission) =>
   getPartyCondition(mission)?.party_size?.value;
 
+/**
+ * Returns the mission on which the player is working. `needUpgrade` tells whether they can
+ * continue only with a paid membership.
+ */
 export function getMissionsMetadata(missions?: readonly CampaignMission[] | null) {
   const filterByStatus = (missionStatus: MissionStatus) =>
     (missions ?? []).filter(({status}) => status === missionStatus);
@@ -61,11 +65,13 @@ export function getRewardsForSteps(rewards: readonly CampaignReward[], needUpgra
   return {steps, activeStep: findActiveStep(steps), totalComplete, needSelectMission};
 }
 
+/** Returns the number of rewards or, if the campaign has no such number, the total points. */
 export const getRewardMetadataAsReward = (metadata?: RewardMetadata | null) =>
   metadata?.count
     ? ({amount: metadata.count, type: 'rewards'} as const)
     : ({amount: metadata?.total_points ?? 0, type: 'points'} as const);
 
+/** Returns what the player can do next in a campaign. */
 export function getCampaignButtonType(
   rewards: RewardMetadata | null | undefined,
   needUpgrade: boolean,

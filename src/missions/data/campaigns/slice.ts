@@ -37,7 +37,10 @@ function storeByStatus(
   setResult(state, action, result);
 }
 
-/** Stores the campaigns of lists. The `campaign` slice stores those that the player has opened. */
+/**
+ * Stores the campaigns that appear in lists. The campaigns that the player has opened are stored in
+ * the `campaign` slice.
+ */
 export const campaigns = createDomain('campaigns', createEntitiesState<Campaign>(), {
   disableDefaultFailureHandler: true,
 })

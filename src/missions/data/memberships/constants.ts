@@ -18,7 +18,7 @@ export const PAID_TYPES: readonly string[] = [...ZELVAN_PAID_TYPES, 'drevik'];
 export const UNPAID_TYPES: readonly string[] = ['free'];
 export const TEAMFINDER_TYPES = {free: TYPES.free, premium: TYPES.premium};
 
-/** The payment frequency by the number of months between two payments. */
+/** Maps the number of months between two payments to the name of the payment frequency. */
 export const FREQUENCY = {1: 'one', 3: 'three', 6: 'six'} as const;
 export const FREQUENCY_NUMBER = {one: 1, three: 3, six: 6} as const;
 

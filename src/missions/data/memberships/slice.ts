@@ -21,7 +21,7 @@ import {membershipPaused, membershipsUpdated} from './events';
 import {cancelRenewal, getMemberships, markNotificationAsRead, setReminder} from './requests';
 import type {Membership, MembershipsQuery} from './types';
 
-/** The change-tracking key for events that replace all memberships at once. */
+/** `trackChange` gets this key if an event has replaced all memberships at once. */
 const ALL_MEMBERSHIPS_KEY = 'all';
 
 type MembershipsState = EntitiesState<Membership> & ChangeTracking;
@@ -29,6 +29,7 @@ type State = Draft<MembershipsState>;
 
 const listCases = storeListUnlessOutdated<Membership, unknown>('subscriptionId');
 
+/** Stores the membership that a request has changed, under the ID that was sent in the request. */
 function storeChangedMembership(
   state: State,
   action: SucceededAction<{subscriptionId: string}, Membership>,

@@ -15,7 +15,7 @@ export interface Membership {
     productNumber?: {productId: string} | null;
   } | null;
   userId?: string;
-  /** Not stored for memberships that were received in an event. */
+  /** Missing if the membership was received in an event instead of a response. */
   slots?: number;
   paused?: boolean;
 }

@@ -89,6 +89,7 @@ export const getTokens = ({entityType, entityId}: EntityRef) =>
   get(`/v1/tokens/${encodePathSegment(entityType)}/${encodePathSegment(entityId)}`);
 export const getTokenSummaries = ({userIds, ...query}: TokenQuery) =>
   get<ListBody>('/v1/tokens/summary', {userIds: userIds.join(','), ...query});
+/** Requests the summaries of a few users at a time. */
 export function getTokenSummariesStaggered({userIds, entityId, entityType}: TokenQuery) {
   const starts: [number, ...number[]] = [0];
   for (let i = TOKEN_USERS_PER_CALL; i < userIds.length; i += TOKEN_USERS_PER_CALL) starts.push(i);

@@ -4,6 +4,7 @@ import {getOwn} from '#/core/records';
 import {isForEntityType, TYPES} from '../memberships/constants';
 import type {EntityRef} from './types';
 
+/** Creates the key under which the data of an entity, or of one of its tiers, is stored. */
 export const makeRecordId = (entityId: string, entityType: string, tier?: number | string) =>
   [entityId, entityType, ...(tier ? [tier] : [])].join('_');
 
@@ -44,7 +45,10 @@ export const makeSelectUserPremiumMembership = () => (state: RootState) =>
 export const makeSelectUserUnlimitedMembership = () => (state: RootState) =>
   selectMembershipByType(state, {membershipType: TYPES.unlimited.value});
 
-/** Returns the membership of an organizer, which can be any entity except the platform itself. */
+/**
+ * Returns the user's membership of an organizer. Every entity except the platform itself counts as
+ * an organizer.
+ */
 export const makeSelectUserOrganizerMembership = (organizerId?: string) => (state: RootState) =>
   organizerId
     ? selectMemberships(state).find(

@@ -8,6 +8,7 @@ import type {Monetization} from './types';
 
 type ListName = 'slotsBenefits' | 'promotions' | 'memberships' | 'subscriberCounts';
 
+/** Creates a reducer that replaces one of the lists in the only record of this slice. */
 const replaceList =
   <N extends ListName>(name: N) =>
   (

@@ -10,9 +10,9 @@ import type {EJBottomSheet} from './context';
 import {useTeamBanner} from './context';
 
 /**
- * Shows the sheet called `name` while it is the banner's current sheet, once the previous sheet has
- * closed. `onDismiss` is called only when the player dismisses the sheet, not when another sheet
- * replaces it.
+ * Returns the props that open and close one of the team banner's sheets. Only one sheet can be on
+ * the screen, so the sheet opens once the previous one has closed. `onDismiss` is called when the
+ * player dismisses the sheet, but not when another sheet replaces it.
  */
 export function useBannerSheet(name: EJBottomSheet, onDismiss?: () => void) {
   const {currentBottomSheet, closeBottomSheet, sheetOnScreen, setSheetOnScreen} = useTeamBanner();
@@ -31,7 +31,7 @@ export function useBannerSheet(name: EJBottomSheet, onDismiss?: () => void) {
   useDismissibleOverlay(isVisible, closeBottomSheet);
 
   // A realtime event can unmount an open sheet, for example when the team becomes complete. Reset
-  // the banner's state, because the next sheet opens only once this one has closed.
+  // the banner's state, because the next sheet would otherwise wait for this one to close.
   const handleUnmount = useEffectEvent(() => {
     clearSheetOnScreen();
     if (isCurrentSheet && sheetOnScreen === name) closeBottomSheet();

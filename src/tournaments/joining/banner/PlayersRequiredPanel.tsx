@@ -20,6 +20,7 @@ const Dot = styled.View<{$isReady: boolean}>`
   background-color: ${({$isReady, ...props}) => ($isReady ? premium : alert).enabled(props)};
 `;
 
+/** Returns what the team must do next, or undefined if there is nothing to do. */
 function useGetTeamStatusMessage(championshipId: string): string | undefined {
   const {formatMessage} = useIntl();
   const {championship, subscription, isLeader, isPreRegistration} =
@@ -41,6 +42,7 @@ function useGetTeamStatusMessage(championshipId: string): string | undefined {
   return formatMessage(sharedMessages[status], {number: rosterSize});
 }
 
+/** Shows whether the team is ready to play and, if it isn't, what it must do next. */
 export function PlayersRequiredPanel({
   championshipId,
   membersHaveError,

@@ -25,7 +25,7 @@ import {
 } from './members';
 import {useUnsavedChange} from './useUnsavedChange';
 
-/** Holds the state that the team panel and its sheets share. */
+/** Provides the state that the team panel and its sheets share. See `TeamBanner`. */
 export function TeamBannerProvider({
   championshipId,
   children,
@@ -47,9 +47,9 @@ export function TeamBannerProvider({
     selectTeam(state, {teamId: savedSubscription?.team?.id}),
   );
 
-  // Remove players from the line-up who have left the team, with two exceptions: New players of a
-  // temporary team appear in the subscription before they appear in the team, and the line-up of a
-  // finished tournament no longer changes.
+  // Remove players who have left the team from the line-up. Keep all players of a temporary team,
+  // because new players appear in its line-up before they appear in the team. Also keep all players
+  // once the tournament is over, because the line-up is final.
   const isOver = getMacroStatus(championship?.status) === 'finished';
   const isStable = savedSubscription?.team?.status === 'STABLE';
   const savedTeamMemberIds = isStable && !isOver ? savedTeam?.members_ids : undefined;

@@ -33,7 +33,10 @@ const Slots = styled.View`
   padding: ${space.xs} 0;
 `;
 
-/** Shows the user's team in an easy-join tournament, what it still needs, and its controls. */
+/**
+ * Shows the user's team after they have joined alone with a single press ("easy join"). The panel
+ * says what the team must do next, and has buttons to manage it, to invite players and to leave.
+ */
 export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
   const {formatMessage} = useIntl();
   const {championshipId, currentRoster, rosterSize, subscription} = useTeamBanner();
@@ -108,7 +111,10 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
   );
 }
 
-/** With pre-registration, the captain's badge shows whether the team has a reserved slot. */
+/**
+ * Shows a player of the team. In a tournament with pre-registration, the badge of the captain shows
+ * whether the team has a reserved slot.
+ */
 function TeamPanelAvatar({member}: {member: TeamBannerMember}) {
   const {formatMessage} = useIntl();
   const {championshipId, setCurrentBottomSheet} = useTeamBanner();

@@ -3,6 +3,7 @@ import type {TeamRecord} from '#/teams/data/types';
 import type {LineUp, Subscription, TeamLineUp} from '#/tournaments/data/subscriptions/types';
 import type {TeamBannerMember} from './members';
 
+/** The sheets of an easy-join ("EJ") tournament. Only one of them is open at a time. */
 export type EJBottomSheet =
   | 'onboarding'
   | 'inviteSheet'
@@ -20,22 +21,27 @@ export type EJBottomSheet =
 /** Players of this game see the next steps after joining, and can only invite complete teams. */
 export const GUIDED_GAME = 'pubgmobile';
 
+/**
+ * The state that the team panel and its sheets share. It contains the user's entry in the
+ * tournament twice: `subscription` as it is saved, and `temporarySubscription` with the captain's
+ * unsaved changes.
+ */
 export interface TeamBanner {
   championshipId: string;
-  /** The number of players in a team, or 0 until the tournament has loaded. */
+  /** The number of players that each team needs, or 0 until the tournament has loaded. */
   rosterSize: number;
-  /** The subscription as saved on the server, but without players who have left the team. */
+  /** The user's entry as it is saved on the server, but without players who have left the team. */
   subscription?: Subscription;
-  /** The subscription with the captain's unsaved changes. */
+  /** The user's entry with the captain's unsaved changes. */
   temporarySubscription?: Subscription;
   haveUnsavedChanges: boolean;
-  /** The existing team that the captain has just selected, otherwise the subscription's team. */
+  /** The team with which the user has joined, or another team while the captain is selecting it. */
   team?: TeamRecord;
-  /** The members of `team`, captain first. */
+  /** All members of `team`, even if they don't play in this tournament. The captain comes first. */
   allTeamMembers?: TeamBannerMember[];
-  /** The players of `temporarySubscription`. */
+  /** The players of `temporarySubscription`, without substitutes and coaches. */
   roster?: TeamBannerMember[];
-  /** The players of the saved line-up. */
+  /** The saved players, even while the captain is selecting another team. */
   currentRoster?: TeamBannerMember[];
   /**
    * Whether the tournament allows substitutes or a coach. The captain's changes are then collected
@@ -52,7 +58,10 @@ export interface TeamBanner {
   currentBottomSheet?: EJBottomSheet;
   setCurrentBottomSheet(sheet?: EJBottomSheet): void;
   closeBottomSheet(): void;
-  /** The sheet that is still visible. The next sheet opens once this one has closed. */
+  /**
+   * The sheet that is on the screen. After `currentBottomSheet` has changed, this is the previous
+   * sheet until it has closed.
+   */
   sheetOnScreen?: EJBottomSheet;
   setSheetOnScreen(change: (now?: EJBottomSheet) => EJBottomSheet | undefined): void;
 }

@@ -29,9 +29,9 @@ export const getLineUpPlayerIds = (lineUp?: LineUp): string[] =>
   ROLE_LISTS.flatMap(list => lineUp?.[list] ?? []);
 
 /**
- * Combines everything known about the users with these IDs, captain first. A new player can appear
- * before the team and the summaries have loaded, because the subscription's realtime event contains
- * their name.
+ * Combines what several sources know about the users with these IDs, and puts the captain first. A
+ * new player is shown as soon as any source contains their name. Returns undefined while the roles
+ * of the players are unknown.
  */
 export function createTeamBannerMembers(
   ids: string[],
@@ -79,7 +79,10 @@ export const hasSameIds = (a: string[], b: string[]): boolean =>
 export const isSameLineUp = (a?: LineUp, b?: LineUp): boolean =>
   a?.leader === b?.leader && ROLE_LISTS.every(list => hasSameIds(a?.[list] ?? [], b?.[list] ?? []));
 
-/** Adds empty lists for missing roles, because the server keeps a list that a request omits. */
+/**
+ * Adds empty lists for missing roles. If a request omitted the list of a role, the server would
+ * keep the old list.
+ */
 export const fillMissingRoles = ({leader, roster, coaches, substitutes}: LineUp) => ({
   leader,
   roster: roster ?? [],
@@ -117,8 +120,9 @@ export function assignRole(lineUp: LineUp, role: (typeof ROLE_LISTS)[number], id
 }
 
 /**
- * Returns the current line-up with the captain whom the player has confirmed. Returns undefined if
- * the new captain has left, or if other requested changes were discarded while the dialog was open.
+ * Applies a new captain after the player has confirmed the change in a dialog. The line-up may have
+ * changed while the dialog was open. Returns undefined if the new captain has left the team, or if
+ * other changes that the player wanted to save together with the captain were discarded.
  */
 export function applyCaptainChange(
   requestedLineUp: LineUp,
@@ -127,7 +131,8 @@ export function applyCaptainChange(
 ) {
   const {leader} = requestedLineUp;
   if (!leader || !getLineUpPlayerIds(currentLineUp).includes(leader)) return undefined;
-  // If unsaved changes were discarded, the current line-up no longer has the new captain.
+  // A captain who was changed together with other players is already part of the current line-up,
+  // unless these changes were discarded.
   const hasRequestedChanges = currentLineUp.leader === leader;
   const isOnlyCaptainChanging = isSameLineUp(requestedLineUp, {...previousLineUp, leader});
   if (!hasRequestedChanges && !isOnlyCaptainChanging) return undefined;

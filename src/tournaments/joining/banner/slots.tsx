@@ -100,7 +100,10 @@ export function useCloseSheetAndOpenProfile() {
   };
 }
 
-/** Returns how many substitutes and coaches to offer: none unless a feature flag is enabled. */
+/**
+ * Returns how many substitutes a team can have, and whether it can have a coach. Without the
+ * feature flag, it can have neither.
+ */
 export function useBenchSettings(championshipId: string) {
   const {championship} = useTournamentEntry(championshipId);
   const isEnabled = useAppSelector(state =>

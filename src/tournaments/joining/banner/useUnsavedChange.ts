@@ -1,8 +1,9 @@
 import {useState} from 'react';
 
 /**
- * Stores the user's unsaved change of a saved value. The change is discarded when `version`
- * changes, except during a save, because a failed save must not lose the change.
+ * Stores the user's unsaved change of a saved value. When the saved value changes, `version` must
+ * change too, and the unsaved change is then discarded. It is kept while it is being saved, because
+ * the request could still fail.
  */
 export function useUnsavedChange<T>(version: string, isSaving: boolean) {
   const [change, setChange] = useState<T>();

@@ -9,6 +9,7 @@ interface CheckinArgs {
   subscription?: Subscription;
 }
 
+/** Returns whether to show the check-in, and whether the user can check their team in now. */
 export function getCheckinState({championship, subscription}: CheckinArgs, userId?: string) {
   if (!championship || !subscription || !userId) {
     return {isCheckinVisible: false, isCheckinEnabled: false, isCurrentUserLeader: false};

@@ -20,7 +20,7 @@ import {isOpenForJoining} from './rules';
 import {SignUpsOpen, useSignUpsStart} from './SignUpsOpen';
 import {TournamentTimeCounter} from './TournamentTimeCounter';
 
-/** Lets players join a classic tournament with a team, alone, or through the solo queue. */
+/** Lets players join with an existing team, alone, or by queuing for teammates. */
 export function DefaultJoinTournament({
   championshipId,
   isWaiting,

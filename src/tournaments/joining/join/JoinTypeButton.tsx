@@ -40,8 +40,8 @@ export function JoinTypeButton({championship, isWaiting, shouldOpenSheet, onShee
   const queue = useGetChampionshipJoinQueue(() => ({
     championshipId: requireArg(allowedQueueJoin && championshipId),
   }));
-  // If the request failed, let the player continue, because the queue's own screen loads the queue
-  // again.
+  // If the request failed, treat the queue as open. The player can then open the queue's own
+  // screen, which requests it again.
   const isQueueClosed = queue.data !== undefined && !queue.data.queueOpen;
   const hasQueueStarted = useHasTimePassed(useDeadlineOnDevice(queueJoinStart));
   const joinRequest = useJoinChampionship();

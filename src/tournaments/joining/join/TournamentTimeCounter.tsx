@@ -19,10 +19,16 @@ import {CenteredText} from '../layout';
 import {useDeadlineOnDevice} from '../useTournamentEntry';
 import {formatJoinCountdown, formatWaveCountdown} from './rules';
 
-/** The service publishes the time of the next matching wave shortly after the previous wave. */
+/**
+ * The server forms teams from all queued players at certain times, called waves. Shortly after each
+ * wave, it publishes the time of the next one.
+ */
 const NEXT_WAVE_DELAY_MS = 1000;
 
-/** Shows queued players when teams are matched next, and others how long they can still join. */
+/**
+ * Shows a countdown. For players who queue for teammates, it ends when the server forms the next
+ * teams. For everyone else, it ends when the tournament can no longer be joined.
+ */
 export function TournamentTimeCounter({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const args = {championshipId};

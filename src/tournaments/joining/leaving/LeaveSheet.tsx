@@ -11,6 +11,7 @@ interface Props {
   onCancel: () => void;
   /** Whether the user leaves without any teammates. */
   isAlone: boolean;
+  /** The label of the button that confirms leaving. */
   label: string;
   isLeaving?: boolean;
   onLeave: () => void;

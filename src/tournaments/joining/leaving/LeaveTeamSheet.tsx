@@ -8,7 +8,10 @@ import {useTournamentEntry} from '../useTournamentEntry';
 import {isOnlyTeamMember, LeaveSheet} from './LeaveSheet';
 import {useLeaveChampionship} from './useLeaveChampionship';
 
-/** In easy-join tournaments, captains withdraw the whole team, while other players leave alone. */
+/**
+ * Asks the user to confirm that they want to leave an easy-join tournament. A captain withdraws the
+ * whole team. Any other player leaves the team, which stays in the tournament.
+ */
 export function LeaveTeamSheet({championshipId}: WithChampionshipId) {
   const {userId, subscription} = useTournamentEntry(championshipId);
   const {registration} = useEasyJoin({championshipId});

@@ -26,6 +26,7 @@ export const useTournamentLeftSurvey = () => use(TournamentLeftSurveyContext);
 export function TournamentLeftSurveyProvider({children}: {children: ReactNode}) {
   const [leftTournament, setLeftTournament] = useState<WithChampionshipId>();
   const userId = useAppSelector(selectCurrentUserId);
+  // Don't show the survey to the next user if this user has signed out.
   if (leftTournament && !userId) setLeftTournament(undefined);
   return (
     <TournamentLeftSurveyContext
@@ -43,6 +44,7 @@ export function TournamentLeftSurveyProvider({children}: {children: ReactNode}) 
   );
 }
 
+/** Opens the survey after a short delay, once no other modal is open. */
 function SurveyOpener({
   championshipId,
   userId,

@@ -73,6 +73,9 @@ function FirstUnmetRequirement({championshipId}: WithChampionshipId) {
   );
 }
 
+/**
+ * Leads to the screening, that is, the steps that the organizer requires before players can play.
+ */
 function CompleteJoin({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();

@@ -7,7 +7,10 @@ import {canStillJoin} from '../join/rules';
 import {JoinSection} from '../layout';
 import {useTournamentEntry} from '../useTournamentEntry';
 
-/** With pre-registration, tells players without a slot that one may still become free. */
+/**
+ * Tells players without a reserved slot that the tournament is full, but that a slot may still
+ * become free. This is possible only with pre-registration.
+ */
 export function TournamentFullPanel({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const {championship, isPreRegistration} = useTournamentEntry(championshipId);

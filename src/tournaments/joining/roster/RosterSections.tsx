@@ -35,6 +35,7 @@ interface RowProps {
   children?: ReactNode;
 }
 
+/** Shows a player, or an empty position that the captain can fill. */
 const PositionRow = ({member, title, onPress, children}: RowProps) => (
   <ListContent
     style={{marginHorizontal: ROW_INSET}}

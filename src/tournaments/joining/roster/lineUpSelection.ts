@@ -1,7 +1,7 @@
 import type {LineUp} from '#/tournaments/data/subscriptions/types';
 import {assignRole, fillMissingRoles, hasSameIds} from '../banner/members';
 
-/** The position of a line-up that the captain wants to fill. */
+/** Describes which position of a line-up, or which role, the captain wants to fill. */
 export interface LineUpPosition {
   mode: 'player' | 'substitution' | 'coach' | 'captain';
   /** The user who currently has the position. */
@@ -27,6 +27,9 @@ export function getInitialSelection(
   return playerId ? [playerId] : [];
 }
 
+/**
+ * Whether a team member can be selected for the position or role that the captain wants to fill.
+ */
 export function canSelectPlayer(
   {mode, playerId, multipleSelect, lineUp, selectedIds, limit}: LineUpSelection,
   id: string,
@@ -60,7 +63,7 @@ export function canSaveLineUp(selection: LineUpSelection): boolean {
   return isChanged || (mode !== 'coach' && !multipleSelect);
 }
 
-/** Returns the line-up with the selected users. */
+/** Returns the line-up after the selected users were given the position or role. */
 export function applySelection({
   mode,
   playerId,

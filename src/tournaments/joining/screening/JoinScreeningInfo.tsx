@@ -8,7 +8,10 @@ import {JoinSection} from '../layout';
 import {useTournamentEntry} from '../useTournamentEntry';
 import {useScreening} from './useScreening';
 
-/** Shows whether the user and their team have completed the screening. */
+/**
+ * Shows whether the user and their team have completed the screening, that is, the steps that the
+ * organizer requires before players can play.
+ */
 export function JoinScreeningInfo({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();

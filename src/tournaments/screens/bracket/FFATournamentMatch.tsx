@@ -22,6 +22,7 @@ import {chooseTopRows, findOwnRow} from './standings';
 
 const STATUS_MESSAGES = {CANCELLED: 'cancelled', ABORTED: 'aborted', PAUSED: 'onHold'} as const;
 
+/** Shows when a match takes place, or that it is ongoing, on hold or canceled. */
 function StatusLabel({origin: {state, schedule}}: {origin: NonNullable<RoundMatch['origin']>}) {
   const {formatMessage, locale} = useIntl();
   if (state === 'SCHEDULED')

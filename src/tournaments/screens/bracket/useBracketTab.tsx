@@ -50,8 +50,8 @@ export function useBracketTab({championshipId, isShown}: TabProps): TabContent {
     round && standings[totalGroups]?.[round.number],
   );
   const hasMissingStandings = matchesWithStandings.length < (round?.matches?.length ?? 0);
-  // Load pages until the round has a match to show, because the list can't request more pages while
-  // it is empty. Any page may contain the first match of a later round.
+  // Load pages until one of them contains a match of this round. Further pages load when the player
+  // scrolls, but an empty list can't be scrolled.
   useLoadAllPages(standingsRequest, hasMissingStandings && !matchesWithStandings.length);
 
   const loading = combineLoading(roundsRequest, standingsRequest);

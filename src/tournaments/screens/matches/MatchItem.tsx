@@ -49,9 +49,11 @@ export function MatchItem({match}: {match: Match}) {
   const factions = Object.entries(match.teams ?? {}).slice(0, 2);
   if (factions.length < 2) return null;
 
-  // A finished bye has an empty match room, so it can't be opened.
+  // In a bye, a team advances without an opponent. Once it is finished, its match room is empty, so
+  // don't open it.
   const isFinishedBye =
     match.state === 'FINISHED' && factions.filter(([, faction]) => faction?.roster).length === 1;
+  // In a match between two players, show the players' names instead of the names of their teams.
   const isDuel =
     match.teams?.faction1?.roster?.length === 1 &&
     factions.every(([, faction]) => faction?.roster?.[0]);

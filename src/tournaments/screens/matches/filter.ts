@@ -34,6 +34,7 @@ export interface Filters {
   pending?: TournamentMatchesFilter;
 }
 
+/** What the player has done in the filter sheet or with the buttons above the matches. */
 export type FilterEvent =
   | {type: 'opened' | 'dismissed' | 'applied' | 'cleared'}
   | {type: 'changed'; change: TournamentMatchesFilter}
@@ -68,13 +69,17 @@ export const isSameFilter = (a: TournamentMatchesFilter, b: TournamentMatchesFil
  */
 export function getFilterGroups(groups: Championship['groups']) {
   const numberedGroups = getNumberedGroups(groups);
+  // Only brackets have a `type`.
   const areBrackets = Boolean(numberedGroups[0]?.type);
   if (!areBrackets)
     return {areBrackets, groups: numberedGroups.map(({number}) => ({number, name: undefined}))};
   return {areBrackets, groups: numberedGroups.length > 1 ? findBrackets(groups) : []};
 }
 
-/** Groups matches by round or group, highest number first. Matches without one are left out. */
+/**
+ * Sorts matches into sections by their round or group, highest number first. Matches without a
+ * round or group are left out.
+ */
 export function groupMatches(matches: readonly Match[], by: 'round' | 'group') {
   const sections = new Map<string | number, Match[]>();
   for (const match of matches) {

@@ -54,6 +54,7 @@ function SectionTitle({title, firstMatch}: {title: string; firstMatch?: Match}) 
   );
 }
 
+/** Creates the rows of the list: a title for each group or round, followed by its matches. */
 function createMatchRows(
   matches: readonly Match[],
   championship: Championship | undefined,

@@ -77,6 +77,7 @@ function InformationSection({description}: {description: string}) {
   );
 }
 
+/** The IDs of the game settings that are shown. */
 const SHOWN_SETTINGS = ['tree|location', 'tree|map'];
 
 function SettingsSection({championship: {matchConfiguration, calculateElo}}: Props) {

@@ -11,7 +11,7 @@ export function truncateDescription(text: string): string {
 
 const MAX_FLAGS = 4;
 
-/** Selects the countries whose flags are shown, starting with the user's, and counts the rest. */
+/** Returns the countries whose flags are shown, the user's country first, and counts the others. */
 export function chooseFlags(allowed: readonly string[], userCountry?: string) {
   const userFlags = allowed.filter(code => code === userCountry?.toUpperCase());
   const otherCountries = allowed.filter(code => !userFlags.includes(code));

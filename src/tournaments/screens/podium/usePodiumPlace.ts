@@ -22,7 +22,10 @@ function useIsRefetchedSince(isDue: boolean, loading: LoadingState): boolean {
   return isDue && step === 'fetched';
 }
 
-/** Returns the user's place if they finished an easy-join tournament among the first three. */
+/**
+ * Returns the user's place if they finished the tournament among the first three. The place is
+ * shown only in tournaments with the registration mode "EASY_JOIN".
+ */
 export function usePodiumPlace({championshipId}: WithChampionshipId) {
   const userId = useAppSelector(selectCurrentUserId);
   const {championship, subscription} = useTournamentEntry(championshipId);
@@ -34,6 +37,8 @@ export function usePodiumPlace({championshipId}: WithChampionshipId) {
     championship?.status === 'finished' &&
     championship.registrationMode === 'EASY_JOIN';
 
+  // Results that were loaded before the end may have changed, so use only those that were requested
+  // after it.
   const resultsRequest = useGetChampionshipResults(() => requireArg(isOver && {championshipId}), {
     forceNew: true,
   });

@@ -41,7 +41,10 @@ export const ResultsPlacementHeader = ({isSolo}: {isSolo: boolean}) => (
 
 type Props = {
   placement: Placement;
-  /** The range of places. Only the first of the participants who share a range has this value. */
+  /**
+   * The range of places that the participant shares with others, such as 5 to 8. The range is shown
+   * only beside the first of these participants.
+   */
   bounds?: PlacementGroup['bounds'];
 };
 
@@ -85,8 +88,8 @@ const createPlacementRow = (placement: StoredPlacement, bounds?: Props['bounds']
 const getSharedPlaceRow = memoizeRows(createPlacementRow);
 
 /**
- * Creates a separate row for each participant, because hundreds of them can share a range of places
- * and the list renders only visible rows.
+ * Creates a row for each participant instead of one for each range of places. Hundreds of
+ * participants can share a range, and the list renders only the rows that are visible.
  */
 export const createPlacementRows = (groups: ChampionshipResults): TabRow[] =>
   groups.flatMap(({bounds, placements}) =>

@@ -40,7 +40,8 @@ export function useRankings({championshipId, isShown}: TabProps) {
     : [];
   useLoadAllPages(leaderboardsRequest, !overallLeaderboards.length);
 
-  // A group's leaderboard is empty until the group has its first result.
+  // Leaderboards without a result are empty. In a free-for-all tournament, show the first one that
+  // isn't.
   const leaderboardPage = isFfa
     ? overallLeaderboards.find(({rankings}) => rankings?.length)
     : leaderboardsRequest.data?.[selected];

@@ -34,9 +34,9 @@ export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
     isShown ? selectChampionshipResult(state, {championshipId}) : undefined,
   );
   const placementRows = placements && createPlacementRows(placements);
-  // The store may contain placements that don't come from these pages, but from an earlier visit or
-  // a realtime event. Refetch all placements with a single request, because reloading up to a
-  // hundred pages for each spectator would overload the service.
+  // The store can contain more placements than these pages, for example from an earlier visit or a
+  // realtime event. In that case, refetch all placements with a single request. If each spectator
+  // reloaded up to a hundred pages, the service would be overloaded.
   const hasUnpagedRows = (placementRows?.length ?? 0) > (resultPages.data?.length ?? 0);
   const completeResults = useGetChampionshipResults(
     () => requireArg(hasUnpagedRows && getResultsArgs()),

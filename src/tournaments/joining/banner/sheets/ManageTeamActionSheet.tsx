@@ -22,7 +22,10 @@ import {ConfirmCloseButtons} from './ConfirmCloseButtons';
 import {getCandidates} from './SelectMembersSheets';
 import {useTeamDialogs} from './useTeamDialogs';
 
-/** Shows the captain's team. The line-up can be changed only if the team isn't a temporary one. */
+/**
+ * Lets the captain manage the team. The line-up can't be changed if the team is temporary, that is,
+ * if it was created only for this tournament.
+ */
 export function ManageTeamActionSheet() {
   const {formatMessage} = useIntl();
   const {

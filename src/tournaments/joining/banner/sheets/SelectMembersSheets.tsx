@@ -23,7 +23,10 @@ import {useTeamDialogs} from './useTeamDialogs';
 
 type Role = (typeof ROLE_LISTS)[number];
 
-/** Returns all members for the roster. Substitutes and coaches must not have another role. */
+/**
+ * Returns the team members who can be selected for a role. Any member can become a player, but only
+ * members without another role can become substitutes or coaches.
+ */
 export const getCandidates = (role: Role, members: TeamBannerMember[] = [], lineUp: LineUp = {}) =>
   members.filter(
     ({id}) => role === 'roster' || lineUp[role]?.includes(id) || !includesUser(lineUp, id),
