@@ -22,7 +22,9 @@ export function useCampaignResultHandler(campaignId: string) {
       : showServerError(error);
   return async (request: Promise<unknown>): Promise<void> => {
     const session = getSessionNumber();
-    if (!(await waitForSuccess(request, showError)) && session === getSessionNumber())
-      void dispatch(getCampaign({campaignId}));
+    const hasSucceeded = await waitForSuccess(request, showError);
+    // The user may have signed out in the meantime.
+    const isSameSession = session === getSessionNumber();
+    if (!hasSucceeded && isSameSession) void dispatch(getCampaign({campaignId}));
   };
 }

@@ -33,7 +33,8 @@ export function useRulesTab({championshipId, isShown}: TabProps): TabContent {
   const ruleRequest = useGetRuleById(() => ({ruleId: requireArg(isShown && ruleId)}));
 
   return {
-    // Show the empty state if the tournament has no rules or they were deleted.
+    // Show the empty state if the tournament has no rules or they were deleted. Without rules, the
+    // request is idle, and its `status` would hide the empty state.
     loading: {
       ...ruleRequest,
       status: undefined,

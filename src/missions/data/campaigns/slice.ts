@@ -24,17 +24,17 @@ function storeByStatus(
 ): void {
   const lists = action.payload?.campaigns;
   if (!isRecord(lists)) return;
-  const result: Record<string, string[]> = {};
+  const idsByStatus: Record<string, string[]> = {};
   for (const [status, list] of Object.entries(lists)) {
     if (!Array.isArray(list) || list.length === 0) continue;
     for (const campaign of list) storeEntity(state, campaign.id, campaign);
     setOwn(
-      result,
+      idsByStatus,
       status,
       list.map(({id}) => id),
     );
   }
-  setResult(state, action, result);
+  setResult(state, action, idsByStatus);
 }
 
 /**

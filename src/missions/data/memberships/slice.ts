@@ -27,7 +27,7 @@ const ALL_MEMBERSHIPS_KEY = 'all';
 type MembershipsState = EntitiesState<Membership> & ChangeTracking;
 type State = Draft<MembershipsState>;
 
-const listCases = storeListUnlessOutdated<Membership, unknown>('subscriptionId');
+const listReducers = storeListUnlessOutdated<Membership, unknown>('subscriptionId');
 
 /** Stores the membership that a request has changed, under the ID that was sent in the request. */
 function storeChangedMembership(
@@ -75,7 +75,7 @@ export const memberships_next = createDomain('memberships_next', initialState)
       if (isResponseOutdated(state, action, ALL_MEMBERSHIPS_KEY))
         return setResult(state, action, Object.keys(state.entities));
       if (action.payload) removeEndedMemberships(state, action.payload, action.meta.request.args);
-      listCases.success(state, action);
+      listReducers.success(state, action);
     },
   })
   .addRequest(cancelRenewal, {success: storeChangedMembership})

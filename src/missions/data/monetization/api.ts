@@ -91,11 +91,13 @@ export const getTokenSummaries = ({userIds, ...query}: TokenQuery) =>
   get<ListBody>('/v1/tokens/summary', {userIds: userIds.join(','), ...query});
 /** Requests the summaries of a few users at a time. */
 export function getTokenSummariesStaggered({userIds, entityId, entityType}: TokenQuery) {
-  const starts: [number, ...number[]] = [0];
-  for (let i = TOKEN_USERS_PER_CALL; i < userIds.length; i += TOKEN_USERS_PER_CALL) starts.push(i);
-  return requestInSequence(starts, i =>
-    getTokenSummaries({userIds: userIds.slice(i, i + TOKEN_USERS_PER_CALL), entityId, entityType}),
-  );
+  const batchStarts: [number, ...number[]] = [0];
+  for (let i = TOKEN_USERS_PER_CALL; i < userIds.length; i += TOKEN_USERS_PER_CALL)
+    batchStarts.push(i);
+  return requestInSequence(batchStarts, start => {
+    const batch = userIds.slice(start, start + TOKEN_USERS_PER_CALL);
+    return getTokenSummaries({userIds: batch, entityId, entityType});
+  });
 }
 export const getTicketReceivers = (nickname: string) => get('/v1/tokens/users', {nickname});
 export const createTicketToken = (body: UnknownFields) =>

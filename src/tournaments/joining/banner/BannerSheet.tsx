@@ -17,14 +17,15 @@ import {useTeamBanner} from './context';
 export function useBannerSheet(name: EJBottomSheet, onDismiss?: () => void) {
   const {currentBottomSheet, closeBottomSheet, sheetOnScreen, setSheetOnScreen} = useTeamBanner();
   const isCurrentSheet = currentBottomSheet === name;
-  const isVisible = isCurrentSheet && (sheetOnScreen ?? name) === name;
+  const isAnotherSheetOnScreen = sheetOnScreen !== undefined && sheetOnScreen !== name;
+  const isVisible = isCurrentSheet && !isAnotherSheetOnScreen;
   const clearSheetOnScreen = () =>
-    setSheetOnScreen(currentSheet => (currentSheet === name ? undefined : currentSheet));
+    setSheetOnScreen(previous => (previous === name ? undefined : previous));
 
-  const isEntering = isVisible && !sheetOnScreen;
+  const isOpening = isVisible && !sheetOnScreen;
   useEffect(() => {
-    if (isEntering) setSheetOnScreen(() => name);
-  }, [isEntering, name, setSheetOnScreen]);
+    if (isOpening) setSheetOnScreen(() => name);
+  }, [isOpening, name, setSheetOnScreen]);
 
   // When a match is found, the app closes all open sheets. Don't call `onDismiss` then, because it
   // could open another sheet or a dialog.

@@ -28,7 +28,7 @@ function useGetTeamStatusMessage(championshipId: string): string | undefined {
   // Count the players that the panel shows, because the subscription may still list players who
   // have left.
   const {currentRoster = [], rosterSize} = useTeamBanner();
-  const status = getTeamStatusKey({
+  const messageKey = getTeamStatusKey({
     arePlayersRequired: currentRoster.length < rosterSize,
     isPreRegistration,
     isFull: useIsTournamentFull(championshipId),
@@ -37,9 +37,9 @@ function useGetTeamStatusMessage(championshipId: string): string | undefined {
     isRegistered: subscription?.status === 'registered',
     isLeader,
   });
-  if (status !== 'xPlayersRequiredDescription')
-    return status && formatMessage(sharedMessages[status]);
-  return formatMessage(sharedMessages[status], {number: rosterSize});
+  if (messageKey !== 'xPlayersRequiredDescription')
+    return messageKey && formatMessage(sharedMessages[messageKey]);
+  return formatMessage(sharedMessages[messageKey], {number: rosterSize});
 }
 
 /** Shows whether the team is ready to play and, if it isn't, what it must do next. */
@@ -49,11 +49,13 @@ export function PlayersRequiredPanel({
 }: WithChampionshipId & {membersHaveError: boolean}) {
   const {formatMessage} = useIntl();
   const {championship, subscription} = useTournamentEntry(championshipId);
-  const statuses = [subscription?.status, championship?.status] as const;
-  const finalStatus = getFinalStatus(...statuses);
-  const statusMessage = useGetTeamStatusMessage(championshipId);
-  const message = finalStatus || !canStillJoin(championship?.status) ? undefined : statusMessage;
-  const isReady = !finalStatus && (isInPlay(...statuses) || (!statusMessage && !membersHaveError));
+  const teamStatus = subscription?.status;
+  const tournamentStatus = championship?.status;
+  const finalStatus = getFinalStatus(teamStatus, tournamentStatus);
+  const nextStep = useGetTeamStatusMessage(championshipId);
+  const isNextStepShown = !finalStatus && canStillJoin(tournamentStatus);
+  const isReady =
+    !finalStatus && (isInPlay(teamStatus, tournamentStatus) || (!nextStep && !membersHaveError));
   return (
     <View style={{gap: sizing(1)}}>
       <Row>
@@ -62,7 +64,7 @@ export function PlayersRequiredPanel({
           {formatMessage(sharedMessages[finalStatus ?? (isReady ? 'ready' : 'notReady')])}
         </Text>
       </Row>
-      {message && <MutedText>{message}</MutedText>}
+      {isNextStepShown && nextStep && <MutedText>{nextStep}</MutedText>}
     </View>
   );
 }

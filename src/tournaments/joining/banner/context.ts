@@ -18,9 +18,6 @@ export type EJBottomSheet =
   | 'moreSheet'
   | 'leave';
 
-/** Players of this game see the next steps after joining, and can only invite complete teams. */
-export const GUIDED_GAME = 'pubgmobile';
-
 /**
  * The state that the team panel and its sheets share. It contains the user's entry in the
  * tournament twice: `subscription` as it is saved, and `temporarySubscription` with the captain's
@@ -63,7 +60,7 @@ export interface TeamBanner {
    * sheet until it has closed.
    */
   sheetOnScreen?: EJBottomSheet;
-  setSheetOnScreen(change: (now?: EJBottomSheet) => EJBottomSheet | undefined): void;
+  setSheetOnScreen(change: (previous?: EJBottomSheet) => EJBottomSheet | undefined): void;
 }
 
 const doNothing = () => {};

@@ -37,6 +37,8 @@ export function createTeamBannerMembers(
   ids: string[],
   {championship, subscription, registration, team, summaries}: MemberSources,
 ): TeamBannerMember[] | undefined {
+  // The registration says who is the captain and who is ready. It isn't needed after the
+  // tournament.
   const isOver = getMacroStatus(championship?.status) === 'finished';
   if (!isOver && !registration) return undefined;
   const activePlayerIds = isInPlay(subscription.status, championship?.status)

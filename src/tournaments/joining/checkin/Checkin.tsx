@@ -21,7 +21,7 @@ export function Checkin({championshipId}: WithChampionshipId) {
   const isCheckinOpen = championship?.status === 'checkin';
   const time = isCheckinOpen ? championship.checkinClear : championship?.checkinStart;
   if (!championship || !time) return null;
-  const countdown = formatDate(time, 'dateAndTime', locale);
+  const date = formatDate(time, 'dateAndTime', locale);
   const hasNoFreeSlot =
     championship.registrationMode === 'EASY_JOIN' &&
     isPreRegistration &&
@@ -31,7 +31,9 @@ export function Checkin({championshipId}: WithChampionshipId) {
     <JoinSection>
       <JoinCard>
         <CenteredText weight="bold">
-          {formatMessage(isCheckinOpen ? sharedMessages.closes : sharedMessages.opens, {countdown})}
+          {formatMessage(isCheckinOpen ? sharedMessages.closes : sharedMessages.opens, {
+            countdown: date,
+          })}
         </CenteredText>
         {isCurrentUserLeader ? (
           <WideButton

@@ -2,6 +2,12 @@ import {getOwn} from '#/core/records';
 import {formatTimeParts} from '#/core/time/durations';
 import {STATUS} from '#/tournaments/data/championship/constants/statuses';
 
+/**
+ * In tournaments of this game, players see the next steps after joining. They can't invite a team
+ * that has too few members.
+ */
+export const GUIDED_GAME = 'pubgmobile';
+
 export const isOpenForJoining = (status?: string): boolean =>
   getOwn(STATUS, status)?.action === 'join';
 

@@ -16,21 +16,21 @@ export function LeaveTeamSheet({championshipId}: WithChampionshipId) {
   const {userId, subscription} = useTournamentEntry(championshipId);
   const {registration} = useEasyJoin({championshipId});
   const roles = registration?.players?.find(({id}) => id === userId)?.roles ?? [];
-  const isOwner = roles.includes('OWNER') || roles.includes('LEADER');
+  const isCaptain = roles.includes('OWNER') || roles.includes('LEADER');
   return subscription ? (
     <LeaveTeamSheetContent
       championshipId={championshipId}
-      isOwner={isOwner}
-      isAlone={!isOwner || isOnlyTeamMember(subscription)}
+      isCaptain={isCaptain}
+      isAlone={!isCaptain || isOnlyTeamMember(subscription)}
     />
   ) : null;
 }
 
 function LeaveTeamSheetContent({
   championshipId,
-  isOwner,
+  isCaptain,
   isAlone,
-}: WithChampionshipId & {isOwner: boolean; isAlone: boolean}) {
+}: WithChampionshipId & {isCaptain: boolean; isAlone: boolean}) {
   const {formatMessage} = useIntl();
   const {closeBottomSheet} = useTeamBanner();
   const {withdrawTeam, leaveTeam, isLeaving} = useLeaveChampionship(championshipId);
@@ -38,9 +38,9 @@ function LeaveTeamSheetContent({
     <LeaveSheet
       {...useBannerSheet('leave')}
       isAlone={isAlone}
-      label={formatMessage(isOwner ? sharedMessages.disbandTeam : sharedMessages.leaveTeam)}
+      label={formatMessage(isCaptain ? sharedMessages.disbandTeam : sharedMessages.leaveTeam)}
       isLeaving={isLeaving}
-      onLeave={isOwner ? withdrawTeam : leaveTeam}
+      onLeave={isCaptain ? withdrawTeam : leaveTeam}
       onCancel={closeBottomSheet}
     />
   );

@@ -32,11 +32,12 @@ interface RowProps {
   /** Shown if the position is empty. */
   title?: string;
   onPress?: () => void;
+  /** Details at the end of the row. In an empty position, they replace the arrow. */
   children?: ReactNode;
 }
 
 /** Shows a player, or an empty position that the captain can fill. */
-const PositionRow = ({member, title, onPress, children}: RowProps) => (
+const PositionRow = ({member, title, onPress, children: details}: RowProps) => (
   <ListContent
     style={{marginHorizontal: ROW_INSET}}
     onPress={onPress}
@@ -44,8 +45,8 @@ const PositionRow = ({member, title, onPress, children}: RowProps) => (
     middleSlot={member ? <Nickname>{member.nickname}</Nickname> : <MutedText>{title}</MutedText>}
     rightSlot={
       <Row>
-        {children}
-        {onPress && (member || !children) ? <RowArrow /> : null}
+        {details}
+        {onPress && (member || !details) ? <RowArrow /> : null}
       </Row>
     }
   />

@@ -31,24 +31,24 @@ export function getInitialSelection(
  * Whether a team member can be selected for the position or role that the captain wants to fill.
  */
 export function canSelectPlayer(
-  {mode, playerId, multipleSelect, lineUp, selectedIds, limit}: LineUpSelection,
-  id: string,
+  {mode, playerId: replacedId, multipleSelect, lineUp, selectedIds, limit}: LineUpSelection,
+  candidateId: string,
 ): boolean {
   const {leader, roster, substitutes} = fillMissingRoles(lineUp);
-  const hasRoom = !limit || selectedIds.length < limit || selectedIds.includes(id);
-  // Exclude users who have another position in the same list, because the list would contain them
-  // twice.
+  const hasRoom = !limit || selectedIds.length < limit || selectedIds.includes(candidateId);
+  // If a single player is replaced, exclude the others in the same list, because the list would
+  // contain them twice.
   const fitsIntoList = (list: string[]) =>
-    multipleSelect ? hasRoom : id === playerId || !list.includes(id);
+    multipleSelect ? hasRoom : candidateId === replacedId || !list.includes(candidateId);
   switch (mode) {
     case 'player':
-      return id !== leader && fitsIntoList(roster);
+      return candidateId !== leader && fitsIntoList(roster);
     case 'substitution':
-      return id !== leader && !roster.includes(id) && fitsIntoList(substitutes);
+      return candidateId !== leader && !roster.includes(candidateId) && fitsIntoList(substitutes);
     case 'coach':
-      return !roster.includes(id) && !substitutes.includes(id);
+      return !roster.includes(candidateId) && !substitutes.includes(candidateId);
     case 'captain':
-      return roster.includes(id);
+      return roster.includes(candidateId);
   }
 }
 
@@ -66,7 +66,7 @@ export function canSaveLineUp(selection: LineUpSelection): boolean {
 /** Returns the line-up after the selected users were given the position or role. */
 export function applySelection({
   mode,
-  playerId,
+  playerId: replacedId,
   multipleSelect,
   lineUp,
   selectedIds,
@@ -79,10 +79,10 @@ export function applySelection({
 
   const currentIds = lineUp[role] ?? [];
   const newIds =
-    playerId && currentIds.includes(playerId)
-      ? currentIds.flatMap(id => (id === playerId ? selectedIds : id))
+    replacedId && currentIds.includes(replacedId)
+      ? currentIds.flatMap(id => (id === replacedId ? selectedIds : id))
       : [...currentIds, ...selectedIds];
-  const isReplacingCaptain = mode === 'player' && playerId === lineUp.leader;
+  const isReplacingCaptain = mode === 'player' && replacedId === lineUp.leader;
   return {
     ...assignRole(lineUp, role, [...new Set(newIds)]),
     leader: isReplacingCaptain ? firstSelectedId : lineUp.leader,

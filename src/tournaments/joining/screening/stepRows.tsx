@@ -69,12 +69,12 @@ function useCloseBrowserWhen(isDone: boolean): void {
 
 /** Opens the accounts page, where the player gives the organizer's app access to their account. */
 export function JoinScreeningAuthStep({step, isDone}: Props) {
-  const {dispatchAndWait, isLoading} = useDispatchableGetSpace();
+  const {dispatchAndWait: getSpace, isLoading} = useDispatchableGetSpace();
   const {showToast} = useJoinErrorToast();
   useCloseBrowserWhen(isDone);
 
   async function authorize(spaceId?: string) {
-    const clientId = spaceId && (await dispatchAndWait({spaceId}))?.default_client_id;
+    const clientId = spaceId && (await getSpace({spaceId}))?.default_client_id;
     if (!clientId) throw new Error('The screening step has no client ID');
     await inAppBrowser.open(
       `${getSetting('__OAUTH_URL__')}?client_id=${encodeURIComponent(clientId)}&response_type=none`,

@@ -149,8 +149,8 @@ export function useMatchesTab({championshipId, isShown}: TabProps): TabContent {
 
   const activeRequest = showMyMatches ? ownMatches : allMatches;
   return {
-    // Without a `status`, the empty state is shown even if there is nothing to request. `loadMore`
-    // gets no row count, because the rows include section titles, which aren't part of any page.
+    // Remove the `status`, because an idle request would otherwise hide the empty state. Don't pass
+    // the number of rows to `loadMore`, because it would also count the section titles.
     loading: {...activeRequest, status: undefined, loadMore: () => activeRequest.loadMore()},
     header,
     rows: showMyMatches

@@ -55,13 +55,17 @@ function RoundsList({championship, schedule, group, configurations}: RoundsListP
 
 export function Schedule({championship}: {championship: Championship}) {
   const {formatMessage, locale} = useIntl();
-  const {data, isLoading, dispatchRequest} = useDispatchableGetAllChampionshipRoundConfigurations();
+  const {
+    data: configurations,
+    isLoading,
+    dispatchRequest: loadConfigurations,
+  } = useDispatchableGetAllChampionshipRoundConfigurations();
   const {id, type, groups, schedule, championshipStart: start} = championship;
   const brackets =
     type === 'doubleElimination' ? findBrackets(groups).filter(bracket => bracket.schedule) : [];
   if (!schedule && !brackets.length) return null;
 
-  const sharedProps = {championship, configurations: data};
+  const sharedProps = {championship, configurations};
   const rounds = brackets.length ? (
     brackets.map(({name, number, schedule}) => (
       <Fragment key={name}>
@@ -82,7 +86,7 @@ export function Schedule({championship}: {championship: Championship}) {
           ? `${formatMessage(sharedMessages.starts)}: ${formatDate(start, 'paddedDayOfYearAndTime', locale)}`
           : undefined
       }
-      onPress={isOpen => isOpen && dispatchRequest({championshipId: id})}
+      onPress={isOpen => isOpen && loadConfigurations({championshipId: id})}
     >
       <View style={{gap: SCREEN_PADDING, paddingTop: sizing(2)}}>
         {isLoading ? <ProgressIndicator /> : rounds}

@@ -13,12 +13,13 @@ const MAX_FLAGS = 4;
 
 /** Returns the countries whose flags are shown, the user's country first, and counts the others. */
 export function chooseFlags(allowed: readonly string[], userCountry?: string) {
-  const userFlags = allowed.filter(code => code === userCountry?.toUpperCase());
-  const otherCountries = allowed.filter(code => !userFlags.includes(code));
-  const otherFlags =
+  const userCodes = allowed.filter(code => code === userCountry?.toUpperCase());
+  const otherCodes = allowed.filter(code => !userCodes.includes(code));
+  // If not all countries are shown, choose those for which the app has a picture of the flag.
+  const shownOtherCodes =
     allowed.length <= MAX_FLAGS
-      ? otherCountries
-      : otherCountries.filter(code => Object.hasOwn(countryFlags, code)).slice(0, MAX_FLAGS);
-  const shownCodes = [...userFlags, ...otherFlags];
+      ? otherCodes
+      : otherCodes.filter(code => Object.hasOwn(countryFlags, code)).slice(0, MAX_FLAGS);
+  const shownCodes = [...userCodes, ...shownOtherCodes];
   return {shownCodes, hiddenCount: allowed.length - shownCodes.length};
 }

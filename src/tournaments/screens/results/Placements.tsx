@@ -85,7 +85,7 @@ const createPlacementRow = (placement: StoredPlacement, bounds?: Props['bounds']
   kind: 'placement',
   view: <ResultsPlacementItem placement={placement} bounds={bounds} />,
 });
-const getSharedPlaceRow = memoizeRows(createPlacementRow);
+const getRowWithoutRange = memoizeRows(createPlacementRow);
 
 /**
  * Creates a row for each participant instead of one for each range of places. Hundreds of
@@ -94,6 +94,6 @@ const getSharedPlaceRow = memoizeRows(createPlacementRow);
 export const createPlacementRows = (groups: ChampionshipResults): TabRow[] =>
   groups.flatMap(({bounds, placements}) =>
     placements.map((placement, index) =>
-      index ? getSharedPlaceRow(placement) : createPlacementRow(placement, bounds),
+      index === 0 ? createPlacementRow(placement, bounds) : getRowWithoutRange(placement),
     ),
   );

@@ -15,11 +15,12 @@ import Heading from '#/ui/text/Heading';
 import TextBlock from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
 import {useVerifyEmail} from '#/verification/useVerifyEmail';
+import {GUIDED_GAME} from '../../join/rules';
 import {Column, MutedText, PanelButton, Row} from '../../layout';
 import {getTeamSize, useOwnTeams} from '../../roster/useOwnTeams';
 import {useTournamentEntry} from '../../useTournamentEntry';
 import {BannerSheet, useBannerSheet} from '../BannerSheet';
-import {GUIDED_GAME, useTeamBanner} from '../context';
+import {useTeamBanner} from '../context';
 import {MemberRow} from '../slots';
 import {useShareInvitation} from './useShareInvitation';
 
@@ -43,15 +44,15 @@ export function InviteActionSheet() {
   const {verifyEmail, isEmailVerified} = useVerifyEmail();
   const invitation = useShareInvitation(championshipId, closeBottomSheet);
 
-  const isGuided = game === GUIDED_GAME;
+  const mustTeamsBeComplete = game === GUIDED_GAME;
   const userTeams = useOwnTeams(userId, game, inviteSheet.isVisible || teamsSheet.isVisible);
   const teams = userTeams.teams.filter(
     team =>
       team.game === game &&
       team.status === 'PERMANENT' &&
-      (!isGuided || getTeamSize(team) >= rosterSize),
+      (!mustTeamsBeComplete || getTeamSize(team) >= rosterSize),
   );
-  const canInviteTeam = currentRoster.length <= 1 && (!isGuided || teams.length > 0);
+  const canInviteTeam = currentRoster.length <= 1 && (!mustTeamsBeComplete || teams.length > 0);
 
   function shareInviteLink() {
     if (isEmailVerified) return invitation.share();

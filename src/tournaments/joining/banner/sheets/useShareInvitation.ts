@@ -19,7 +19,7 @@ export function useShareInvitation(championshipId: string, onShared: () => void)
   const eventData = {userId, entityId: championshipId, entityType: 'championship'};
 
   async function share(): Promise<void> {
-    const request = dispatchAndWait({
+    const invitationRequest = dispatchAndWait({
       entity_type: 'championship',
       entity_id: championshipId,
       type: 'tournament_participation',
@@ -27,11 +27,12 @@ export function useShareInvitation(championshipId: string, onShared: () => void)
       max_uses: 0,
       max_age: WEEK_IN_SECONDS,
     });
-    const isCreated = await resultToasts.showResult(request);
-    const code = isCreated && (await request)?.code;
-    if (!code) return;
+    if (!(await resultToasts.showResult(invitationRequest))) return;
+    // The request has succeeded, but `showResult` doesn't return its response.
+    const invitation = await invitationRequest;
+    if (!invitation?.code) return;
     const shareResult = await shareLink(
-      makeZelvanLink(`inv/${encodeURIComponent(code)}`, locale),
+      makeZelvanLink(`inv/${encodeURIComponent(invitation.code)}`, locale),
     ).catch(() => undefined);
     if (shareResult && !shareResult.isDismissed) {
       onShared();
