@@ -80,6 +80,7 @@ export const memberships_next = createDomain('memberships_next', initialState)
   })
   .addRequest(cancelRenewal, {success: storeChangedMembership})
   .addRequest(setReminder, {success: storeChangedMembership})
+  // The response isn't a membership, so don't store it.
   .addRequest(markNotificationAsRead, {success: false})
   .addSocket(membershipsUpdated.dataActionType, replaceMemberships)
   .addSocket(userSubscriptionsUpdate.dataActionType, replaceMemberships)

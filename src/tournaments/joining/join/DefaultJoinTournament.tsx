@@ -20,11 +20,13 @@ import {isOpenForJoining} from './rules';
 import {SignUpsOpen, useSignUpsStart} from './SignUpsOpen';
 import {TournamentTimeCounter} from './TournamentTimeCounter';
 
+interface Props extends WithChampionshipId {
+  /** Whether it is still unknown if the user has joined. */
+  isWaiting?: boolean;
+}
+
 /** Lets players join with an existing team, alone, or by queuing for teammates. */
-export function DefaultJoinTournament({
-  championshipId,
-  isWaiting,
-}: WithChampionshipId & {isWaiting?: boolean}) {
+export function DefaultJoinTournament({championshipId, isWaiting}: Props) {
   const {formatMessage} = useIntl();
   const {championship, subscription} = useTournamentEntry(championshipId);
   const signUpsStart = useSignUpsStart(championshipId);

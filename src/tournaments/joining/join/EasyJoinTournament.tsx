@@ -15,10 +15,12 @@ import {SignUpsOpen, useSignUpsStart} from './SignUpsOpen';
 import {TournamentTimeCounter} from './TournamentTimeCounter';
 import {useEasyJoinButton} from './useEasyJoinButton';
 
-export function EasyJoinTournament({
-  championshipId,
-  isWaiting,
-}: WithChampionshipId & {isWaiting?: boolean}) {
+interface Props extends WithChampionshipId {
+  /** Whether it is still unknown if the user has joined. */
+  isWaiting?: boolean;
+}
+
+export function EasyJoinTournament({championshipId, isWaiting}: Props) {
   const {formatMessage} = useIntl();
   const name = useAppSelector(state => selectName(state, {championshipId})) ?? '';
   const signUpsStart = useSignUpsStart(championshipId);

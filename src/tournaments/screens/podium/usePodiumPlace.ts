@@ -32,20 +32,23 @@ export function usePodiumPlace({championshipId}: WithChampionshipId) {
   const isFeatureEnabled = useAppSelector(state =>
     selectFeatureFlagValue(state, {flagCode: 'END_OF_TOURNAMENT_SCREEN'}),
   );
-  const isOver =
+  const shouldShowPlace =
     Boolean(isFeatureEnabled) &&
     championship?.status === 'finished' &&
     championship.registrationMode === 'EASY_JOIN';
 
   // Results that were loaded before the end may have changed, so use only those that were requested
   // after it.
-  const resultsRequest = useGetChampionshipResults(() => requireArg(isOver && {championshipId}), {
-    forceNew: true,
-  });
+  const resultsRequest = useGetChampionshipResults(
+    () => requireArg(shouldShowPlace && {championshipId}),
+    {
+      forceNew: true,
+    },
+  );
   const results = useAppSelector(state => selectChampionshipResult(state, {championshipId}));
-  const rankingsTable = useRankings({championshipId, isShown: isOver});
-  const areResultsFetched = useIsRefetchedSince(isOver, resultsRequest);
-  const isTableFetched = useIsRefetchedSince(isOver, rankingsTable.loading);
+  const rankingsTable = useRankings({championshipId, isShown: shouldShowPlace});
+  const areResultsFetched = useIsRefetchedSince(shouldShowPlace, resultsRequest);
+  const isTableFetched = useIsRefetchedSince(shouldShowPlace, rankingsTable.loading);
 
   const resultsPlace =
     areResultsFetched && findTopThreePlace(results, {userId, teamId: subscription?.team?.id});
