@@ -21,7 +21,10 @@ type Props = {
   children: ReactNode;
 };
 
-/** Always shows "Ignore", because the screen has no header and no swipe gesture to go back. */
+/**
+ * Shows the buttons below an invite. "Ignore" is always there, because the screen has no header and
+ * no swipe gesture to go back.
+ */
 export function InviteBaseActions({
   errors,
   game,

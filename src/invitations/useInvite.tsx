@@ -25,11 +25,14 @@ import TextBlock from '#/ui/text/TextBlock';
 
 type EntityType = NonNullable<InviteRecord['entity']>['type'];
 
-/** HTTP statuses which mean that the invite doesn't exist. Other errors may be temporary. */
+/** The HTTP statuses of a response if the invite doesn't exist. Other errors may be temporary. */
 const INVALID_INVITE_STATUSES = [400, 403, 404, 410];
 const ERROR_TOAST_MS = 8000;
 
-/** Loads an invite. `entity` is only set if the invite leads to an entity of this type. */
+/**
+ * Loads an invite. `entity` is the tournament or hub that the user is invited to. It is undefined
+ * if the invite is for the other type.
+ */
 export function useInvite(code: string | undefined, type: EntityType) {
   const inviteRequest = useGetInviteByCode(() => ({code: requireArg(code)}));
   const invite = useAppSelector(state => selectInviteByCode(state, {code}));
@@ -41,7 +44,7 @@ export function useInvite(code: string | undefined, type: EntityType) {
   };
 }
 
-/** Reports the title of each error once, and again only after the list of errors has changed. */
+/** Reports the titles of all errors, and reports them again only if they change. */
 export function useReportErrors(errors: {title: string}[], report: (reason: string) => void) {
   const titles = errors.map(({title}) => title).join('\n');
   const onError = useEffectEvent(report);
@@ -50,7 +53,7 @@ export function useReportErrors(errors: {title: string}[], report: (reason: stri
   }, [titles]);
 }
 
-/** The state and actions that all types of invites share. */
+/** Returns the state and actions that invites to tournaments and to hubs have in common. */
 export function useInviteActions(code: string | undefined, type: EntityType) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
@@ -62,7 +65,7 @@ export function useInviteActions(code: string | undefined, type: EntityType) {
   const {dispatchAndWait} = useDispatchableAcceptInvite();
   const [isAccepting, setIsAccepting] = useState(false);
   const hasLeftScreen = useRef(false);
-  /** Checks whether an attempt has succeeded although its response was lost. */
+  /** Set after a response was lost. Checks whether that attempt has succeeded anyway. */
   const checkAfterLostResponse = useRef<AppThunk<Promise<boolean>>>(undefined);
 
   const entityId = entity?.id;
@@ -83,9 +86,10 @@ export function useInviteActions(code: string | undefined, type: EntityType) {
     isAccepting,
     trackError,
     /**
-     * Returns whether the user has joined. `fetchHasJoined` must bypass the cache, which still says
-     * that the user hasn't joined. It also decides if a response was lost, because the service
-     * rejects a second attempt by a user who has already joined.
+     * Accepts the invite, and returns whether the user has joined. `fetchHasJoined` must bypass the
+     * cache, which still contains the state before the invite was accepted. After a lost response,
+     * an error is ignored if the user has joined, because the service rejects a second attempt by
+     * such a user.
      */
     async accept(
       fetchHasJoined: AppThunk<Promise<boolean>>,

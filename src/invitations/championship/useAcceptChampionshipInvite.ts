@@ -24,15 +24,19 @@ import {useInviteActions, useReportErrors} from '../useInvite';
 import {useChampionshipInvite} from './useChampionshipInvite';
 import {useLeaveCurrentTeam} from './useLeaveCurrentTeam';
 
-/** Lets players rejoin the tournament if they left their team for an invite that then failed. */
+/**
+ * Returns what the main button does. If a player left their team for an invite that then failed,
+ * they can rejoin the tournament alone.
+ */
 function getInviteStep(isRefused: boolean, hasLeft: boolean, hasJoined: boolean) {
   if (isRefused && hasLeft) return 'rejoinTournament';
   return hasJoined ? 'leaveTeam' : 'accept';
 }
 
 /**
- * Fetches whether the user has joined a new team. The result is false if the previous subscription
- * is unknown, because the current team may be an old one.
+ * Fetches whether the user has joined a new team in the tournament. Returns false if the user's
+ * previous tournament entry (`subscription`) is unknown, because the current team may be an old
+ * one.
  */
 const fetchHasNewTeam =
   (
@@ -52,7 +56,10 @@ const fetchHasNewTeam =
     );
   };
 
-/** Whether the inviter is in this team. Prefers the ID, because nicknames aren't unique. */
+/**
+ * Whether the inviter is in the team of this tournament entry (`subscription`). Prefers the
+ * inviter's ID, because nicknames aren't unique.
+ */
 function isInviterInTeam(inviter: InviteRecord['inviter'], subscription: Subscription): boolean {
   const {id, nickname} = inviter ?? {};
   const idByNickname =
@@ -61,8 +68,8 @@ function isInviterInTeam(inviter: InviteRecord['inviter'], subscription: Subscri
 }
 
 /**
- * Loads the player's subscription. The cached one may be outdated, so `isSubscriptionKnown` is only
- * true after a request has started and finished on this page.
+ * Loads the player's tournament entry (`subscription`). The cached entry may be outdated, so
+ * `isSubscriptionKnown` is only true after a request has started and finished on this page.
  */
 function useLatestSubscription(championshipId: string) {
   const {subscriptionRequest, subscription} = useOwnSubscription(championshipId);
@@ -101,8 +108,7 @@ export function useAcceptChampionshipInvite(code?: string) {
   }, [isInInviterTeam]);
 
   const errors = useGameAccountErrors({championshipId});
-  // Only ask players to leave their team if they can accept the invite. Otherwise, the service
-  // tells them what is wrong when they try.
+  // Don't ask players to leave their current team if they couldn't accept the invite afterwards.
   const canAccept =
     !inviteActions.isExpired &&
     getOwn(STATUS, championshipInvite.status)?.canLeave &&

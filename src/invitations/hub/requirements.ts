@@ -24,7 +24,10 @@ export const useIsHubSkillLevelMet = (hub?: Hub): boolean =>
     }),
   );
 
-/** Always checks the region, because an invite is only valid for players in the hub's region. */
+/**
+ * Whether the region of the user's game account fits the hub. The region is always checked, because
+ * an invite is only valid for players in the hub's region.
+ */
 export const useIsUserGameRegionMetWithHub = (hub?: Hub): boolean =>
   useAppSelector(state => {
     const gameId = hub?.game ?? '';

@@ -57,7 +57,7 @@ export function useAcceptHubInvite(code?: string) {
         inviteActions.trackError(`unknown reason: error code - ${inviteError.code ?? 'none'}`);
         inviteActions.showErrorToast(inviteError);
         // An earlier attempt may have succeeded although its response was lost. Refetch the
-        // membership, so that a member is taken to the hub.
+        // membership, so that the hub opens if the user is already a member.
         membership.revalidate({forceNew: true});
       },
     );

@@ -35,6 +35,7 @@ const getMemberPath = ({id, userId}: TeamMemberRef) =>
 const getInvitationPath = ({id, userId}: TeamMemberRef) =>
   `${encodePathSegment(id)}/invitation/${encodePathSegment(userId)}`;
 
+// The version in a function's name isn't always the version of the API that the function calls.
 export const getTeamV2 = ({teamId}: {teamId: string}) => v1.get(encodePathSegment(teamId));
 export const getTeamV3 = ({teamId}: {teamId: string}) => v3.get(encodePathSegment(teamId));
 export const getTeams = ({teamIds}: {teamIds: string[]}) =>

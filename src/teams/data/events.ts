@@ -3,13 +3,16 @@ import {createSocketAction, makeChannelIdMaker} from '#/auth/realtime/socketActi
 import {SocketEvents} from '#/auth/realtime/socketEvents';
 
 const TEAM_EVENTS = SocketEvents.PREMADE_TEAMS;
+/** Returns the name of a team's channel, such as "premade_team_123". */
 const makeTeamChannelId = makeChannelIdMaker('premade_team', undefined, '_');
 
+/** Creates the actions for an event about the team that is currently shown. */
 const createTeamEvent = (name: string, event: string) =>
   createSocketAction('teams_next', name, ({teamId}: {teamId: string}) => ({
     channel: makeTeamChannelId(teamId),
     event,
   }));
+/** Creates the actions for an event about any of the user's teams. */
 const createUserTeamEvent = (name: string, event: string) =>
   createSocketAction('teams_next', name, ({userId}: {userId: string}) => ({
     channel: makeChannelId(userId),

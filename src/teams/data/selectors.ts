@@ -77,7 +77,7 @@ export const makeSelectSortedMembers = () =>
     },
   );
 
-/** Selects the friends who play the team's game and aren't members yet. */
+/** Selects the friends who can join a team. They play the team's game and aren't members yet. */
 export const makeSelectTeamInviteUserSummaries = () =>
   createStableSelector(
     [selectFriendsIds, selectUserSummaries, selectTeamGame, selectMemberIds],
@@ -91,8 +91,8 @@ export const makeSelectTeamInviteUserSummaries = () =>
   );
 
 /**
- * Selects the teams to which `currentUserId` can invite `userId`. Excludes temporary teams, because
- * their players are invited through the tournament.
+ * Selects the teams to which `currentUserId` can invite `userId`, or undefined until the games are
+ * loaded. Excludes temporary teams, because their players are invited through the tournament.
  */
 export const makeSelectTeamsYouCanInviteUserTo = () =>
   createStableSelector(

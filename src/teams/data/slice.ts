@@ -30,8 +30,8 @@ import type {TeamMemberEntry, TeamRecord} from './types';
 
 interface TeamsState extends EntitiesState<TeamRecord>, ChangeTracking {
   /**
-   * The changes to each team while it is being fetched, in order. They are applied to the response,
-   * which may be older.
+   * The changes to each team since its pending request started, in order. The response may be older
+   * than these changes, so they are applied to it.
    */
   changesDuringFetch: Record<string, TeamChange[]>;
 }
@@ -50,7 +50,7 @@ function omitTypeField<T extends object>(payload: T): T {
   return record as T;
 }
 
-/** Adds missing lists, because events omit empty lists and sometimes the IDs of the members. */
+/** Adds missing lists. Events omit empty lists, and some events also omit the members' IDs. */
 export function setDefaultTeamFields(team: TeamRecord): TeamRecord {
   const members = team.members ?? [];
   const pending_members = team.pending_members ?? [];
@@ -80,6 +80,7 @@ function removeFromTeam(team: TeamRecord, userId: string): void {
   removeFromMemberList(team, 'pending_members', userId);
 }
 
+/** How a team changes when a player is invited to it, joins it or leaves it. */
 const MEMBER_REDUCERS = {
   invited: (team: TeamRecord, user: TeamMemberEntry) =>
     addToMemberList(team, 'pending_members', user),
@@ -87,8 +88,8 @@ const MEMBER_REDUCERS = {
     removeFromMemberList(team, 'pending_members', guid),
   left: (team: TeamRecord, {guid}: TeamMemberEntry) => removeFromTeam(team, guid),
   /**
-   * For invites from the signed-in user. Their response doesn't contain the player's nickname, so
-   * only the ID is added until the event arrives.
+   * The signed-in user has invited a player. The response doesn't contain the player's nickname, so
+   * only the ID is added until the event for the invite arrives.
    */
   inviteSent(team: TeamRecord, {guid}: TeamMemberEntry) {
     if (!team.members_ids?.includes(guid))
@@ -107,6 +108,7 @@ function applyChange(team: TeamRecord, change: TeamChange): void {
   else MEMBER_REDUCERS[change.event](team, change.user as TeamMemberEntry);
 }
 
+/** Remembers a change if the team is being fetched, so that an older response doesn't undo it. */
 const recordChange = (state: State, id: string | undefined, change: TeamChange) =>
   getOwn(state.changesDuringFetch, id)?.push(change);
 
@@ -140,20 +142,23 @@ function removeTeam(state: State, id?: string): void {
 const removeDisbandedTeam = (state: State, {meta}: SocketEventAction<unknown>) =>
   removeTeam(state, meta.teamId);
 
-/** Keeps stored fields that the listed team lacks, because single-team responses contain more. */
+/** Merges a team from a list into the stored team, because lists omit some of a team's fields. */
 function mergeListedTeam(state: Draft<EntitiesState>, id: string, team: unknown): void {
   const storedTeam = getOwn(state.entities, id);
   if (storedTeam) shallowMerge(storedTeam, team as TeamRecord);
   else storeEntity(state, id, team);
 }
 
-/** Stores an error whose message comes from the service, or is empty if the service sent none. */
+/** Stores an error with the service's message, which is empty if the service sent none. */
 function storeServerMessage(state: State, action: FailedAction): void {
   const error = action.payload;
   setRequestError(state, action, isApiError(error) ? new Error(getErrorMessage(error, '')) : error);
 }
 
-/** An outdated response could undo later changes, so only the uploaded picture is taken from it. */
+/**
+ * Creates reducers that store the team from the response. An outdated response could undo later
+ * changes, so only the uploaded picture is taken from it.
+ */
 const createTeamMutationReducers = (picture?: 'avatar' | 'cover') => ({
   request: trackRequestStart,
   success(state: State, action: SucceededAction<unknown, TeamRecord | undefined>): void {
@@ -173,7 +178,10 @@ const createTeamMutationReducers = (picture?: 'avatar' | 'cover') => ({
 
 type TeamMemberAction = SucceededAction<{id: string; userId: string}, TeamRecord | undefined>;
 
-/** Applies the membership change itself, because the response may be outdated or lack the team. */
+/**
+ * Creates reducers for a request that changes a team's members. They also apply this change to the
+ * stored team, because the response may be outdated or not contain the team.
+ */
 const createMemberMutationReducers = (event: keyof typeof MEMBER_REDUCERS) => ({
   request: trackRequestStart,
   success(state: State, action: TeamMemberAction): void {
@@ -193,8 +201,8 @@ const createMemberMutationReducers = (event: keyof typeof MEMBER_REDUCERS) => ({
 });
 
 /**
- * Returns the IDs of all teams of a user. Returns undefined unless all pages were loaded in order
- * and no team has changed since.
+ * Returns the IDs of all teams of a user, from all loaded pages of the list. Returns undefined
+ * unless the pages were loaded in order and no team has changed since.
  */
 function getAllUserTeamIds(state: State, args: UserTeamsQuery): string[] | undefined {
   const {limit} = args;
@@ -217,8 +225,8 @@ function getAllUserTeamIds(state: State, args: UserTeamsQuery): string[] | undef
 }
 
 /**
- * Removes the user from teams that the complete list doesn't contain, because the event may have
- * been missed when they left the team or it was deleted.
+ * Removes the user from stored teams that are missing from the complete list of the user's teams.
+ * The user has left such a team or it was deleted, but the app may have missed the event.
  */
 function removeUserFromUnlistedTeams(state: State, {userId, ...query}: UserTeamsQuery): void {
   const ids = getAllUserTeamIds(state, {userId, ...query});
@@ -294,8 +302,8 @@ export const teams_next = createDomain('teams_next', initialState, {
     },
   })
   .addRequest(requests.rejectInvite, createTeamMutationReducers())
-  // Update the store without an event, because players who leave a team also close its screen,
-  // which unsubscribes from the team's events.
+  // Update the store without waiting for the event. Players who leave a team also leave its screen,
+  // and the app then no longer receives the team's events.
   .addRequest(requests.removeMemberV2, createMemberMutationReducers('left'))
   .addRequest(requests.updateMemberRole, {
     ...createTeamMutationReducers(),

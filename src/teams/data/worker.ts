@@ -14,7 +14,10 @@ const TEAM_MUTATIONS = [
 
 type TeamMutationAction = SucceededAction<{id: string}, TeamRecord | undefined>;
 
-/** Refetches a changed team if the response didn't contain it, because its event may be missed. */
+/**
+ * Refetches a team after a change if the response didn't contain the team. Don't rely on the event
+ * for the change, because the app may miss it.
+ */
 export function* refetchChangedTeams(): Generator {
   const types = TEAM_MUTATIONS.map(({success}) => success.type);
   yield takeEvery(types, function* ({payload, meta}: TeamMutationAction): Generator {

@@ -8,14 +8,17 @@ import {startUpload} from '#/ui/upload/startUpload';
 
 export type PictureKind = 'avatar' | 'cover';
 
-/** A new picture. Saving uploads it first, and then attaches the upload to the team. */
+/**
+ * A picture that the user has picked but not saved yet. Saving uploads the picture, and then
+ * attaches the upload to the team.
+ */
 interface PendingPicture extends PickedPicture {
   uploadId?: string;
   isAttached?: boolean;
 }
 type PendingPictures = Partial<Record<PictureKind, PendingPicture>>;
 
-/** Manages the new avatar and cover that the user has picked for a team until they are saved. */
+/** Keeps the new avatar and cover that the user has picked for a team, and saves them. */
 export function useTeamPictures(teamId: string) {
   const userId = useAppSelector(selectCurrentUserId);
   const [pendingPictures, setPendingPictures] = useState<PendingPictures>({});
@@ -38,7 +41,10 @@ export function useTeamPictures(teamId: string) {
       ).stop;
     });
 
-  /** Stores the result of each step, so that a retry continues after the last successful step. */
+  /**
+   * Uploads and attaches a picture. Stores the result of each step, so that a retry continues after
+   * the last successful step.
+   */
   async function savePicture(kind: PictureKind): Promise<void> {
     const picture = pendingPictures[kind];
     if (!picture || picture.isAttached) return;

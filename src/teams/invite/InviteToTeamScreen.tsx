@@ -64,7 +64,7 @@ function TeamRow({team, userId}: {team: TeamRecord; userId: string}) {
   );
 }
 
-/** Lets the user invite a friend to one of their teams. */
+/** Lets the user choose one of their own teams, and invite another player to it. */
 export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
   const {userId} = route.params;
   const {formatMessage} = useIntl();
@@ -74,7 +74,8 @@ export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
     force: true,
   });
   useLoadAllPages(userTeamsRequest);
-  // Refetch, because screens opened from here can create teams and players may accept invites.
+  // Refetch when the user returns to this screen. They may have created a team, and invited players
+  // may have joined.
   useRefetchOnFocus(userTeamsRequest.revalidate);
   const [selectCandidates] = useState(makeSelectTeamsYouCanInviteUserTo);
   const teams = useAppSelector(state => selectCandidates(state, {userId, currentUserId}));

@@ -43,7 +43,7 @@ function TeamRow({team}: {team: TeamRecord}) {
   );
 }
 
-/** Lists all teams of the signed-in player that are in the store, whichever screen loaded them. */
+/** Lists all stored teams of the signed-in player, even if another screen loaded them. */
 export function TeamsScreen() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);

@@ -5,8 +5,8 @@ import {storeEntity} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 
 /**
- * Whether an event lacks a field that is required or stored. Such a field may be unchanged or
- * removed, so the record must be refetched.
+ * Whether a record from an event lacks a required field or a field of the stored record. The
+ * missing field may be unchanged or removed, so the record must be refetched.
  */
 export function isPartialUpdate<E extends object>(
   update: E,
@@ -19,8 +19,9 @@ export function isPartialUpdate<E extends object>(
 }
 
 /**
- * Stores a record from an event, and returns whether it was complete. Fields that an incomplete
- * record lacks keep their values, and a pending response may still replace them.
+ * Stores a record from an event, and returns whether the record was complete. If fields are
+ * missing, their stored values are kept. These may be outdated, so a pending response can still
+ * replace them.
  */
 export function storeUpdate<E extends object>(
   state: Draft<EntitiesState<E> & ChangeTracking>,

@@ -24,9 +24,10 @@ import {type ParticipationMessage, SUBSCRIPTION_FIELDS} from './subscriptions/ty
 
 type RefetchThunk = AppThunk<Promise<void>> | undefined;
 
-// The functions below compare an event with the stored record. The reducers have already stored the
-// event, so any other fields of the record are older.
+// The functions below run after the reducers, so the stored record already contains the fields of
+// the event. Its other fields may be outdated.
 
+/** Returns a request for the tournament entry (`subscription`) if the event was incomplete. */
 function getSubscriptionRefetch(
   state: RootState,
   message: ParticipationMessage,
@@ -36,7 +37,7 @@ function getSubscriptionRefetch(
   const storedRecord = selectSubscription(state, {id: update?.id});
   const championshipId = storedRecord?.championship?.id;
   if (!update || !championshipId) return undefined;
-  // Without a registration, the screens would treat an easy join as not joined.
+  // With easy join, the screens treat an entry without a registration as not joined.
   const isRegistrationMissing =
     !storedRecord.registration && selectRegistrationMode(state, {championshipId}) === 'EASY_JOIN';
   if (!isRegistrationMissing && !isPartialUpdate(update, storedRecord, SUBSCRIPTION_FIELDS))
@@ -44,6 +45,7 @@ function getSubscriptionRefetch(
   return getChampionshipSubscriptionsByUser({championshipId, userId}, REFETCH_AFTER_CHANGE);
 }
 
+/** Returns a request for the registration if the event was incomplete. */
 function getRegistrationRefetch(
   state: RootState,
   message: {registration?: Registration},

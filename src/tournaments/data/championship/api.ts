@@ -10,7 +10,7 @@ export const championshipV2 = zelvanApi.createEndpoint('/championships/v2/champi
 const championshipsService = zelvanApi.createEndpoint('/championships/v1');
 const invites = zelvanApi.createEndpoint('/championships/v1/invite');
 
-/** Joins the segments of a path, and encodes each so that an ID can't lead to another endpoint. */
+/** Joins path segments, and encodes them so that a "/" in an ID can't change the path. */
 export const buildPath = (...segments: (string | number)[]): string =>
   segments.map(encodePathSegment).join('/');
 
@@ -110,7 +110,8 @@ export const championshipApi = {
   }: ParticipantMatchesArgs) =>
     championshipsService.get('matches', {
       params: {participantId, participantType, championshipId: championshipIds, limit, offset},
-      // Repeat the parameter for each ID, without adding brackets to its name.
+      // Send "championshipId=1&championshipId=2". By default, Axios would name the parameter
+      // "championshipId[]".
       paramsSerializer: {indexes: null},
     }),
 };

@@ -10,8 +10,8 @@ export type CompetitionMacroStatus =
 const UPCOMING = ['created', 'signup', 'join', 'checkin', 'seeding', 'adjustment', 'scheduling'];
 
 /**
- * Groups statuses by whether the tournament has started, unlike `GROUP_STATUS` and `stateGroups`,
- * which count some earlier statuses as ongoing.
+ * Returns the phase of a tournament. All statuses before the first match count as upcoming here. In
+ * `GROUP_STATUS` and `stateGroups`, some of them already count as ongoing.
  */
 export function getMacroStatus(status?: string): CompetitionMacroStatus | undefined {
   if (!status) return undefined;

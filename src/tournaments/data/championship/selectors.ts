@@ -85,6 +85,7 @@ const makeChampionshipSelector =
   (state: RootState, props: Partial<WithChampionshipId>): T =>
     getValue(selectChampionship(state, props));
 
+/** A championship without `roles` has no chat, even if `chatEnabled` is set. */
 export const selectIsChatEnabled = makeChampionshipSelector(
   championship => championship?.roles && Boolean(championship.chatEnabled),
 );
@@ -106,8 +107,8 @@ export const selectIsPreRegistrationEnabled = makeChampionshipSelector(
 );
 
 /**
- * Selects the requirements for viewing a sensitive championship, which don't include a game
- * account. Returns a new object on every call, so use `shallowEqual`.
+ * Selects the requirements for viewing a sensitive championship. A game account is only required
+ * for joining. Returns a new object on every call, so use `shallowEqual`.
  */
 export const selectJoinChecksForSensitiveChampionship = makeChampionshipSelector(
   (championship): JoinChecks | null | undefined =>

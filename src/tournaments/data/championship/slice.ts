@@ -30,8 +30,8 @@ import type {Championship, WithChampionshipId} from './types';
 
 interface ChampionshipsState extends EntitiesState<Championship>, ChangeTracking {
   /**
-   * The fields that events have changed since each championship was last requested. They are newer
-   * than the response.
+   * The fields that events have changed since each championship was last requested. They are merged
+   * into the response, which may be older.
    */
   changesFromEvents: Record<string, Partial<Championship>>;
 }
@@ -41,7 +41,10 @@ type EventPayload<E> = {entity?: E} | undefined;
 const getStoredChampionship = (state: State, id?: string) =>
   getOwn(state.entities, id) as Championship | undefined;
 
-/** Keeps the stored fields of the organizer, because lists contain only some of them. */
+/**
+ * Stores a championship from a list. Lists contain only some fields of the organizer, so the other
+ * stored fields are kept.
+ */
 function storeListedChampionship(state: State, id: string, entity: unknown): void {
   const item = entity as Championship;
   storeEntity(state, id, {
@@ -59,7 +62,10 @@ function storeUpdatedChampionship(state: State, id: string, changes: unknown): v
 const applyChanges = (record: Championship, changes: Partial<Championship>) =>
   createNextState(record, draft => deepMerge(draft, changes));
 
-/** Stores changes even if the championship isn't loaded yet, because its response may be older. */
+/**
+ * Stores the changes from an event. They are also remembered for a championship that is still
+ * loading, because the response may be older than the event.
+ */
 function storeEventChanges(
   state: Draft<ChampionshipsState>,
   id: string | undefined,

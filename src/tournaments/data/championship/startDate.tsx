@@ -58,7 +58,7 @@ const TIME_AGO_MESSAGES = {
   },
 };
 
-/** Returns undefined if `start` is in the future. */
+/** Returns a text such as "Finished 2 hours ago", or undefined if `start` is in the future. */
 function describeTimeAgo(
   {start, now, intl}: StartContext,
   messageVariants: (typeof TIME_AGO_MESSAGES)['started'],

@@ -4,7 +4,8 @@ import {getOwn} from '#/core/records';
 import {getPageKey} from '#/core/requests/requestArgs';
 import type {GameTournamentsFilter, TournamentMatchesFilter, TournamentsFilter} from './types';
 
-// If `params` is undefined, screens use `defaultFilter`.
+// `params` is the filter that is applied to a list. If it is undefined, screens use
+// `defaultFilter`.
 const makeFilterSelector =
   <F>(type: SearchFilterType, field: 'params' | 'stagedParams' | 'defaultFilter') =>
   (state: RootState) =>

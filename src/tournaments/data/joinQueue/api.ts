@@ -5,6 +5,7 @@ import {buildPath, championships} from '../championship/api';
 const getQueuePath = (championshipId: string, ...segments: string[]) =>
   buildPath(championshipId, 'queue', ...segments);
 
+/** The requests for the join queue. A "match" is a team that the queue proposes to its players. */
 export const joinQueueApi = {
   fetchChampionshipJoinQueue: (championshipId: string) =>
     championships.get(getQueuePath(championshipId)),
@@ -14,7 +15,7 @@ export const joinQueueApi = {
     championships.post(getQueuePath(championshipId, 'entry'), {users}),
   leaveChampionshipJoinQueue: (championshipId: string, queueEntryId: string) =>
     championships.delete(getQueuePath(championshipId, 'entry', queueEntryId)),
-  // Don't retry here, because the worker that watches the proposal repeats this request itself.
+  // The REST client must not retry, because the join queue's worker already repeats this request.
   fetchChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
     championships.get(getQueuePath(championshipId, 'match', queueMatchId), {retries: 0}),
   acceptChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>

@@ -34,6 +34,7 @@ export const championshipJoinQueueLeft = createSocketAction(
   getChampionshipJoinQueueLeftEvent,
 );
 
+// In the names below, a "match" is a team that the queue proposes to its players.
 export const championshipJoinQueueMatchProposal = createSocketAction(
   MATCHES,
   'championshipJoinQueueMatchProposal',

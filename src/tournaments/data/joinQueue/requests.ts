@@ -10,6 +10,7 @@ const ENTRIES = 'championshipJoinQueueEntries';
 const MATCHES = 'championshipJoinQueueMatches';
 const ALWAYS_REFETCH = {defaultOptions: {staleTime: 0}};
 
+/** Fetches the queue's status. It shares its request name with joining, but not the slice. */
 export const getChampionshipQueue = createRequest(
   'championshipJoinQueue',
   'joinChampionshipQueue',
@@ -44,6 +45,7 @@ export const leaveChampionshipJoinQueue = createMutation(
   ),
 );
 
+/** Fetches a team that the queue proposes to the user. */
 export const getChampionshipJoinQueueMatch = createRequest(
   MATCHES,
   'getChampionshipJoinQueueMatch',

@@ -25,7 +25,7 @@ export const selectJoinQueueMatch = makeEntitySelector(
 
 const selectProposals = (state: RootState) => state.championshipJoinQueueMatches.entities;
 
-/** Selects the open proposals, newest last. The worker removes expired ones. */
+/** Selects the proposed teams, newest last. The worker removes expired proposals. */
 export const selectJoinQueueMatches = (state: RootState): JoinQueueMatch[] =>
   Object.values(selectProposals(state));
 
@@ -42,8 +42,8 @@ export const hasAcceptedProposal = ({usersResponse}: JoinQueueMatch, userId?: st
   getOwn(usersResponse, userId) === true;
 
 /**
- * Whether a team failed because this user declined or let the time run out. Users who could still
- * reply when another player declined aren't responsible.
+ * Whether a proposed team failed because of this user. A user who hasn't replied is only
+ * responsible if nobody declined, because the proposal has then expired.
  */
 export function isResponsibleForFailure(
   {usersResponse}: JoinQueueOutcome,

@@ -80,7 +80,10 @@ export const championshipJoinQueue = createDomain(
     },
   );
 
-/** Whether players return to the queue after a proposal failed. Those who declined are removed. */
+/**
+ * Whether the players of an entry stay in the queue after a proposal. They leave the queue if the
+ * team was accepted or if one of them declined.
+ */
 function shouldStayInQueue(
   {users}: JoinQueueEntry,
   {matchAccepted, usersResponse}: JoinQueueOutcome,
@@ -90,8 +93,8 @@ function shouldStayInQueue(
 }
 
 /**
- * Keeps an entry that was fetched while the join was in flight, because only that entry may already
- * name a proposed team.
+ * Stores the entry from the response to joining. If the same entry was fetched in the meantime,
+ * that version is kept, because it may already contain the ID of a proposed team.
  */
 const storeJoinedEntry = storeOne<JoinQueueEntry, unknown>('championshipId', (state, id, entry) => {
   const storedEntry = getOwn(state.entities, id) as JoinQueueEntry | undefined;
@@ -147,11 +150,14 @@ export const championshipJoinQueueEntries = createDomain(
   );
 
 interface ProposalsState extends QueueState<JoinQueueMatch> {
-  /** The ID of the proposal that ended last in each championship. Its late events are ignored. */
+  /** The last ended proposal of each championship. Late events for it are ignored. */
   endedProposalIds: Record<string, string>;
 }
 
-/** Adds a new proposal at the end, because the selectors expect the newest last. */
+/**
+ * Stores a proposal. The championship's previous proposal is removed first, so that a new one is
+ * added at the end. The selectors expect the newest proposal there.
+ */
 function storeProposal(state: Draft<ProposalsState>, proposal?: JoinQueueMatch): void {
   if (!proposal || getOwn(state.endedProposalIds, proposal.championshipId) === proposal.id) return;
   if (getOwn(state.entities, proposal.championshipId)?.id !== proposal.id)
@@ -160,7 +166,7 @@ function storeProposal(state: Draft<ProposalsState>, proposal?: JoinQueueMatch):
   trackChange(state, proposal.championshipId);
 }
 
-/** An outcome may lack the proposal's ID. In that case, it refers to the stored proposal. */
+/** Remembers that a proposal has ended. An outcome without an ID is for the stored proposal. */
 function markProposalEnded(
   {entities, endedProposalIds}: Draft<ProposalsState>,
   outcome?: JoinQueueOutcome,
@@ -181,7 +187,8 @@ export const championshipJoinQueueMatches = createDomain('championshipJoinQueueM
       const {championshipId, queueMatchId} = action.meta.request.args;
       if ([championshipId, queueMatchId].some(key => isResponseOutdated(state, action, key)))
         return;
-      // The proposal still exists, so the outcome that seemed to end it was for the previous one.
+      // The service still has this proposal, so it hasn't ended. The outcome that seemed to end it
+      // belonged to the previous proposal.
       if (getOwn(state.endedProposalIds, championshipId) === queueMatchId)
         delete state.endedProposalIds[championshipId];
       storeProposal(state, action.payload);
@@ -204,7 +211,8 @@ export const championshipJoinQueueMatches = createDomain('championshipJoinQueueM
   )
   .addCase(proposalEnded, (state, {payload}) => {
     markProposalEnded(state, payload);
-    // Tracking the change by championship would discard the response for the next proposal.
+    // Track the change by the proposal's ID. If it were tracked by the championship's ID, a pending
+    // response with the next proposal would be ignored as outdated.
     trackChange(state, getOwn(state.entities, payload.championshipId)?.id);
     delete state.entities[payload.championshipId];
   });

@@ -93,8 +93,8 @@ const PROPOSAL_EVENTS = [
 const SERVER_TIME_TIMEOUT_MS = 2000;
 
 /**
- * The server time is only known to the second, so a proposal may seem to have time left when the
- * server ends it.
+ * The app only knows the server's time to the second. A proposal that the server has just ended may
+ * therefore seem to have some time left.
  */
 const CLOCK_TOLERANCE_MS = 2000;
 
@@ -132,15 +132,16 @@ const putToast = (sharedMessage: MessageKey) =>
   put(openToast({sharedMessage, iconSource: appIcons.icon_check_alone, showCloseButton: true}));
 
 /**
- * Fetches the user's subscription after a proposal has ended. Doesn't reuse a request in flight,
- * because its response may be older than the outcome.
+ * Fetches the user's tournament entry (`subscription`), which shows whether the user has joined
+ * with the proposed team. Doesn't reuse a request in flight, because its response may be older than
+ * the proposal's outcome.
  */
 const refetchOwnSubscription = (args: ChampionshipUserArgs) =>
   fetchAndWait(getChampionshipSubscriptionsByUser, args, REFETCH_AFTER_CHANGE);
 
 /**
- * The reducers have already handled the outcome. If there is still a queue entry, the user remains
- * in the queue.
+ * Tells the user why the proposed team wasn't formed. The reducers have already removed the queue
+ * entry if the user had to leave the queue.
  */
 function* showFailureToast(args: WithChampionshipId, isOwnFault: boolean): Generator {
   if (isOwnFault) yield putToast('youDidNotAcceptInTime');
@@ -179,8 +180,8 @@ function* handleOutcomeEvent(
 }
 
 /**
- * Whether the proposal failed because the user didn't accept in time. Not the case if they are
- * still in the queue, or if their acceptance succeeded and the event for it was lost.
+ * Whether the proposal failed because the user didn't accept in time. This isn't the case if the
+ * user is still in the queue or if the service has confirmed their acceptance.
  */
 const selectHasMissedDeadline =
   (proposal: JoinQueueMatch, {championshipId, userId}: ChampionshipUserArgs) =>
@@ -196,7 +197,10 @@ const selectHasMissedDeadline =
     );
   };
 
-/** If the outcome event was missed, checks whether the user has a team now, and notifies them. */
+/**
+ * Finds out a proposal's outcome if its event was missed, and notifies the user. The proposal was
+ * successful if the user has a team now.
+ */
 function* findMissedOutcome(args: ChampionshipUserArgs, pendingOutcome: PendingOutcome): Generator {
   const isFetched = yield* refetchOwnSubscription(args);
   // The outcome event may have arrived during the request.
@@ -227,7 +231,10 @@ const selectWasNotFound =
     );
   };
 
-/** Removes a proposal once it has expired by the server's clock, even without an event. */
+/**
+ * Removes proposals that have expired by the server's clock, even without an event. While there is
+ * a proposal, passes it to `onProposal` every second.
+ */
 function* removeExpiredProposals(
   args: WithChampionshipId,
   onProposal: (proposal: JoinQueueMatch) => void,
@@ -259,19 +266,19 @@ function shouldRefetchEntry(action: Action, championshipId: string): boolean {
   );
 }
 
-/** Ends a proposal that is missing in the user's queue entry, although no event has reported it. */
+/** Ends a proposal without an event, because the user's queue entry no longer contains it. */
 function* endMissingProposal(
   args: ChampionshipUserArgs,
   pendingOutcome: PendingOutcome,
 ): Generator {
   const currentProposal = (yield select(selectJoinQueueMatch, args)) as JoinQueueMatch | undefined;
-  // The next proposal may already be shown. Don't remove that one.
+  // Don't remove the next proposal, which may already be stored.
   if (currentProposal?.id === pendingOutcome.proposal.id)
     yield put(proposalEnded({championshipId: args.championshipId}));
   yield* findMissedOutcome(args, pendingOutcome);
 }
 
-/** Refetches the user's queue entry and the proposal in it, and returns whether they are queued. */
+/** Refetches the user's queue entry and its proposal. Returns whether the user is still queued. */
 function* refetchEntry(
   pendingOutcomes: PendingOutcomes,
   args: ChampionshipUserArgs,
@@ -369,7 +376,7 @@ function* syncJoinQueues(pendingOutcomes: PendingOutcomes): Generator {
     function* startSyncForAction(action): Generator {
       const championshipId = getChampionshipId(action);
       const isProposalEvent = PROPOSAL_EVENTS.includes(action.type);
-      // The store doesn't contain proposals that have already ended. Ignore late events for them.
+      // Ignore late events for a proposal that has already ended. The store no longer contains it.
       if (isProposalEvent && !(yield select(selectJoinQueueMatch, {championshipId}))) return;
       yield* startSync(championshipId);
     },

@@ -82,8 +82,9 @@ export function useIsTournamentFull(championshipId?: string) {
 }
 
 /**
- * Returns a registration only if the user also has a subscription. Otherwise, the registration is
- * left over from a team that the user has left.
+ * Returns the user's tournament entry (`championshipSubscription`) and its registration. With easy
+ * join, players join alone and form a team afterwards. A registration without an entry is ignored,
+ * because it is left over from a team that the user has left.
  */
 export function useEasyJoin({championshipId}: Props) {
   const userId = useAppSelector(selectCurrentUserId);
@@ -110,6 +111,7 @@ export function useShouldReconnectAccount(gameId?: string) {
   );
 }
 
+/** `shouldRegisterGame` is true if the next requirement is to link a game account. */
 export function useGameRegistrationRequirement({championshipId}: Props) {
   const {isEasyJoinEnabled} = useEasyJoin({championshipId});
   const userId = useAppSelector(selectCurrentUserId);
@@ -167,6 +169,7 @@ function useIsRequirementUnmet(props: Props, requirementType: RequirementTypes) 
   return !playerMeetsRequirement({registration, requirementType, userId});
 }
 
+/** Returns errors if the user's game account, country or team doesn't meet the requirements. */
 export function useBaseRequirements(props: Props) {
   const intl = useIntl();
   const accountErrors = useGameAccountErrors(props);

@@ -18,7 +18,10 @@ export interface JoinError {
   code?: string;
 }
 
-/** Describes why the server rejected joining a championship, or changing or leaving a team. */
+/**
+ * Returns the texts for an error of the championships service. They explain why the user couldn't
+ * join a championship, or change or leave their team.
+ */
 export function getError(error: JoinServerError | undefined, intl: IntlShape): JoinError {
   const {code, message, data} = error ?? {};
   const parameters = Array.isArray(error?.parameters) ? error.parameters : [];

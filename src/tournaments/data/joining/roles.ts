@@ -12,7 +12,7 @@ export const findLatestSubscription = <S extends {guid: string; expiredAt: strin
     .filter(({guid}) => ids.includes(guid))
     .sort((a, b) => Date.parse(b.expiredAt) - Date.parse(a.expiredAt))[0];
 
-/** Returns whether a role has each permission. Roles in `fullRoles` have all permissions. */
+/** Maps each permission to whether the role has it. Roles in `fullRoles` have all permissions. */
 export function getPermissionsMap(
   permissions: Record<string, string>,
   role?: string,

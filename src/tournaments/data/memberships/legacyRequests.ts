@@ -35,7 +35,10 @@ export function normalizeChampionshipMemberships(
   };
 }
 
-/** The chat requests these when it connects, because each running championship has a chat room. */
+/**
+ * Fetches the user's championships. The chat needs them when it connects, because each running
+ * championship has a chat room.
+ */
 export const {
   request: fetchUserChampionshipMembershipsRequest,
   success: fetchUserChampionshipMembershipsSuccess,

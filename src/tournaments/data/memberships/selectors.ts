@@ -75,6 +75,10 @@ const makeQuerySelector =
   (name: keyof MembershipQuery) => (_: RootState, query?: MembershipQuery) =>
     query?.[name];
 
+/**
+ * Returns a function that creates a selector for the memberships of one user. The transforms are
+ * applied to the selected memberships in order.
+ */
 const createSelectorFactory =
   (
     selectUser: (state: RootState, query?: MembershipQuery) => string | undefined,

@@ -49,7 +49,7 @@ function findMembershipsByMessage(state: State, message?: ParticipationMessage) 
   return Object.values(state.entities).filter(({championship}) => championship.id === id);
 }
 
-/** Updates the user's team, because they can leave a championship and rejoin with another team. */
+/** Updates the user's team. Users can leave a championship and rejoin it with another team. */
 function updateTeamFromEvent(
   state: State,
   {type, payload, meta}: {type: string; payload: ParticipationMessage; meta?: {userId?: string}},
@@ -65,7 +65,10 @@ function updateTeamFromEvent(
   trackChange(state, key);
 }
 
-/** Keeps the stored team if the response is outdated, because it may contain the previous team. */
+/**
+ * Creates reducers that store the memberships from a response. An outdated response may contain the
+ * user's previous team, so the stored team is kept in that case.
+ */
 const createStoreReducers = (store: typeof storeOne | typeof storeList) => ({
   request: trackRequestStart,
   success(state: State, action: SucceededAction) {
@@ -82,8 +85,8 @@ const createStoreReducers = (store: typeof storeOne | typeof storeList) => ({
 });
 
 /**
- * Clears the user's team in championships that the complete list no longer contains. No event
- * reports that a championship was finished or cancelled.
+ * Removes the user's team from stored memberships that are missing from the complete list. The list
+ * omits championships that were finished or cancelled, but no event reports this.
  */
 function removeUnlistedTeams(
   state: State,
@@ -108,7 +111,10 @@ function removeUnlistedTeams(
 
 const LIST_REDUCERS = createStoreReducers(storeList);
 
-/** A response replaces the whole membership, because a missing team or permission was removed. */
+/**
+ * A response replaces the stored membership instead of being merged into it. A field that is absent
+ * from the response, such as `teamId`, has been removed.
+ */
 export const championshipMemberships_next = createDomain(
   'championshipMemberships_next',
   {...createEntitiesState<ChampionshipMembership>(), ...createChangeTracking()},

@@ -20,8 +20,8 @@ export const selectChampionshipRegistrationById = makeEntitySelector(
 );
 
 /**
- * Selects the registration that the user's subscription refers to, because the store may also
- * contain one of a team that the user has left.
+ * Selects the registration that belongs to the user's tournament entry (`subscription`). The store
+ * may also contain the registration of a team that the user has left.
  */
 export const makeSelectChampionshipRegistrationByUserId = () =>
   createSelector(
@@ -45,7 +45,7 @@ export const makeSelectChampionshipRegistrationByUserId = () =>
 export const makeSelectChampionshipRegistrationPlayerByUserId = () =>
   createSelector([makeSelectChampionshipRegistrationByUserId(), selectUserId], findPlayer);
 
-/** Keeps the server's order, in which the first requirement is the next one to meet. */
+/** Selects the requirements that the user doesn't meet yet. The first one must be met next. */
 export const makeSelectCurrentUserPendingRequirements = () =>
   createSelector([makeSelectChampionshipRegistrationPlayerByUserId()], player =>
     player?.requirements?.filter(({status}) => status !== RequirementStatus.MET),

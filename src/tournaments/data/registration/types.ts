@@ -64,7 +64,7 @@ export interface RegisteredPlayer {
   requirements?: Requirement[] | null;
 }
 
-/** A registration in the mode `EASY_JOIN`, with the requirements of each player. */
+/** Shows which requirements each player of an entry meets. Only exists with easy join. */
 export interface Registration {
   id: string;
   status?: RegistrationStatus;

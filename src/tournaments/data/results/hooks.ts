@@ -5,12 +5,12 @@ import type {DataSelector} from '#/core/requests/selectors';
 import {championshipLiveResults} from './events';
 import {getChampionshipResults, getPaginatedChampionshipResults} from './requests';
 
-// Use these hooks only to load results. `selectChampionshipResult` returns them, merged from all
-// pages and events.
+// These hooks load results, but don't return them. Use `selectChampionshipResult`, which selects
+// the merged results of all pages and events.
 
 /**
- * Returns an ID for each placement. Undecided placements have no ID and get a number, because they
- * would otherwise count as a single item.
+ * Returns an ID for each placement. Undecided placements have no ID, so their position is used
+ * instead. Otherwise, they would count as a single item.
  */
 const selectPlacementIds: DataSelector<string[]> = (_, record) =>
   Array.isArray(record?.result)

@@ -15,8 +15,8 @@ export const getPlacements = (groups: unknown): Placement[] =>
   parseGroups(groups).flatMap(group => group.placements);
 
 /**
- * Keeps invalid placements. Otherwise, the page would be shorter than its limit and count as the
- * last page.
+ * Returns all placements of a page, even invalid ones. Otherwise, the page would seem shorter than
+ * its limit and count as the last page.
  */
 export const getRawPlacements = (groups: unknown): (Placement | null | undefined)[] =>
   (Array.isArray(groups) ? (groups as (PlacementGroup | null)[]) : []).flatMap(group =>
@@ -32,7 +32,10 @@ const getGroupKey = ({bounds}: PlacementGroup) => `${bounds.left}_${bounds.right
 const hasOverlap = (a: PlacementGroup['bounds'], b: PlacementGroup['bounds']) =>
   a.left <= b.right && b.left <= a.right;
 
-/** Merges a group of a response or event into the stored placements of that group. */
+/**
+ * Merges a group from a response or event into the stored placements of that group. A group covers
+ * a range of places, for example 3 to 4. An undecided placement has no participant yet.
+ */
 function mergePlacements(
   storedPlacements: readonly StoredPlacement[],
   group: PlacementGroup,
@@ -66,8 +69,8 @@ function mergePlacements(
   }));
 
   const participants = [...remainingParticipants, ...addedWithIds.filter(isDecided)];
-  // Undecided placements are interchangeable. Each new participant replaces one, and the rest is
-  // limited to the free places.
+  // Each new participant replaces an undecided placement. Keep only as many undecided placements as
+  // there are free places.
   const undecidedPlacements = [
     ...storedPlacements.filter(isUndecided).slice(newParticipants.length),
     ...addedWithIds.filter(isUndecided),
@@ -76,8 +79,9 @@ function mergePlacements(
 }
 
 /**
- * Removes participants from groups that they have left, and undecided places that overlap with a
- * decided range. For example, the undecided places 3 and 4 may be decided as the range 3 to 4.
+ * Removes participants from groups that they have left. Also removes undecided placements if
+ * another group has decided their places. For example, the group for place 3 becomes obsolete when
+ * the places 3 to 4 are shared.
  */
 function removeObsoletePlacements(
   groups: ChampionshipResults,
@@ -99,9 +103,9 @@ function removeObsoletePlacements(
 }
 
 /**
- * Merges results from pages and events, which can arrive in any order. The latest message about a
- * participant wins. If an event has arrived since the request, the response is outdated and only
- * fills undecided places.
+ * Merges results from pages and events, which can arrive in any order. The latest data about a
+ * participant wins. `isOutdated` marks a response that is older than the last event. Such a
+ * response only fills undecided places.
  */
 export function mergeResults(
   storedResults: ChampionshipResults | undefined,

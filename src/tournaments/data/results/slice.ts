@@ -24,8 +24,8 @@ import type {ChampionshipResults} from './types';
 type State = Draft<EntitiesState<ChampionshipResults> & ChangeTracking>;
 
 /**
- * Removes participants who are missing from the complete results, because they were disqualified. A
- * single page isn't enough to know this.
+ * Removes stored participants who are missing from `groups`, because they were disqualified.
+ * `groups` must be the complete results, not a single page.
  */
 function removeUnlistedPlacements(storedResults: ChampionshipResults | undefined, groups: unknown) {
   const listedIds = new Set(getPlacements(groups).map(({id}) => id));

@@ -36,7 +36,7 @@ export interface Bracket extends NumberedGroup {
 export const getNumberedGroups = (groups: Championship['groups']): NumberedGroup[] =>
   Object.entries(groups ?? {}).map(([key, group]) => ({...group, number: Number(key)}));
 
-/** Returns the existing brackets of a double elimination, in the order in which they are played. */
+/** Returns the brackets of a double-elimination tournament in the order of play. */
 export function findBrackets(groups: Championship['groups']): Bracket[] {
   const numberedGroups = getNumberedGroups(groups);
   const findByType = (type: string) => numberedGroups.find(group => group.type === type);

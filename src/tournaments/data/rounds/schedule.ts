@@ -15,8 +15,8 @@ export const sortChampionshipSchedule = (schedule?: Schedule | null): ScheduleIt
     .sort((a, b) => a.roundNumber - b.roundNumber);
 
 /**
- * Returns the service's label, such as "Best of 3". Pass `group`, because each bracket numbers its
- * own rounds.
+ * Returns the label for the number of games in a match, such as "Best of 3". Pass `group` if there
+ * are several brackets, because each bracket numbers its own rounds.
  */
 export function getBestOfByRound(
   {roundNumber, group}: {roundNumber: number; group?: number},

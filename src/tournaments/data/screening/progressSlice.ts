@@ -67,10 +67,11 @@ const getScreeningId = (_: ScreeningProgress, {screeningId}: ScreeningProgressAr
 const storeProgress = storeOne<ScreeningProgress, ScreeningProgressArgs>(getScreeningId);
 
 const PROGRESS_REDUCERS = {
-  // The event for a step that was completed outside the app may be newer than this response.
+  // Ignore outdated responses. An event may already have reported that a step was completed outside
+  // the app.
   ...storeOneUnlessOutdated<ScreeningProgress, ScreeningProgressArgs>(getScreeningId),
-  // Delete the progress only if the service confirms that there is none, because the screens then
-  // create a new one.
+  // Only delete the progress if the service confirms that there is none. The screens create a new
+  // progress if none is stored.
   failure(state: State, action: FailedAction<ScreeningProgressArgs>) {
     const {screeningId} = action.meta.request.args;
     if (isNotFound(action.payload) && !isResponseOutdated(state, action, screeningId))

@@ -31,7 +31,10 @@ export const selectChampionshipScreening = (
 export const selectChampionshipScreeningSteps = (state: RootState, props: WithScreeningId) =>
   selectStoredScreening(state, props)?.steps ?? NO_STEPS;
 
-/** Returns undefined if there is no progress, and false if the steps aren't loaded yet. */
+/**
+ * Whether the user has completed all required steps. Returns undefined if there is no progress, and
+ * false if the steps aren't loaded yet.
+ */
 export function selectRequiredStepsCompleted(
   state: RootState,
   props: WithScreeningId,

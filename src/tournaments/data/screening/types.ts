@@ -13,7 +13,7 @@ export const ScreeningStepProgressStatus = {
 export type ScreeningStepProgressStatus =
   (typeof ScreeningStepProgressStatus)[keyof typeof ScreeningStepProgressStatus];
 
-/** The type of a step depends on which of `text`, `app_auth` and `platform_registration` is set. */
+/** A step's type depends on whether `text`, `app_auth` or `platform_registration` is set. */
 export interface ScreeningStep {
   id: string;
   optional?: boolean;

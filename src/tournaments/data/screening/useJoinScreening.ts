@@ -18,7 +18,10 @@ import {
 import {selectChampionshipScreeningUserProgress} from './selectors';
 import {hasUnverifiedStep} from './steps';
 
-/** Loads a tournament's screening and the user's progress, and creates the progress if needed. */
+/**
+ * Loads the steps that a tournament requires from its players (the screening) and the user's
+ * progress. Creates the progress if there is none.
+ */
 export function useJoinScreening({championshipId}: WithChampionshipId) {
   const userId = useAppSelector(selectCurrentUserId);
   const screeningId = useAppSelector(state => selectScreeningId(state, {championshipId}));
@@ -33,8 +36,8 @@ export function useJoinScreening({championshipId}: WithChampionshipId) {
   const progressCreation = useCreateUserScreeningProgress();
   const progressRefresh = useRefreshUserScreeningProgress();
 
-  // The service deletes the progress when the user leaves the tournament, so refetch it when the
-  // subscription changes.
+  // The service deletes the progress when the user leaves the tournament. Refetch the progress when
+  // the user's tournament entry (`subscription`) changes.
   const subscriptionId = useAppSelector(
     state => selectChampionshipSubscriptionByUserId(state, {championshipId, userId})?.id,
   );
@@ -45,7 +48,8 @@ export function useJoinScreening({championshipId}: WithChampionshipId) {
     else hasJoined.current = subscriptionId !== undefined;
   }, [subscriptionId]);
 
-  // Create or refresh the progress once per response. Otherwise, failures could cause a loop.
+  // Create or refresh the progress only once per response. Otherwise, repeated failures could cause
+  // an endless loop of requests.
   const isProgressMissing = !storedProgress && isMissingRecordError(progressRequest.error);
   const createProgress = useEffectEvent(
     () => void progressCreation.dispatchRequest(getRequestArgs),

@@ -11,7 +11,10 @@ import type {TournamentSearch} from './types';
 
 export const clearTournamentSearches = createAction('clearTournamentSearches');
 
-/** Returns the filter as the key of a first page, so that screens find it with any page size. */
+/**
+ * Returns the key under which a page of results is stored. The key of a first page contains only
+ * the filter, so that screens find the page without knowing its size.
+ */
 const getSearchKey = (search: TournamentSearch) =>
   getPageKey(search.offset === 0 ? search.params : search);
 

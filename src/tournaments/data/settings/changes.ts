@@ -22,7 +22,10 @@ function findChangedPaths(a: unknown, b: unknown, path: Path = []): Path[] {
   return keys.flatMap(key => findChangedPaths(getChild(a, key), getChild(b, key), [...path, key]));
 }
 
-/** Returns a new object. Arrays are replaced as a whole, and undefined values are ignored. */
+/**
+ * Returns a copy of `base` with the changes applied. Nested objects are merged, arrays are replaced
+ * as a whole, and undefined values are ignored.
+ */
 export function merge(base: Fields, changes: Fields): Fields {
   const merged = {...base};
   for (const [key, value] of Object.entries(changes)) {
@@ -33,7 +36,11 @@ export function merge(base: Fields, changes: Fields): Fields {
   return merged;
 }
 
-/** Returns only the changed branches, with arrays as a whole and null for removed values. */
+/**
+ * Returns the fields of `changed` that differ from `base`, nested as before. Includes changed
+ * arrays as a whole, and removed values as null. Ignores `$$hashKey`, which AngularJS adds to
+ * objects.
+ */
 export function diff(base: Fields, changed: Fields): Fields {
   return findChangedPaths(base, changed)
     .filter(path => !path.includes('$$hashKey'))
@@ -50,7 +57,10 @@ export function diff(base: Fields, changed: Fields): Fields {
 
 const OVERVIEW_FIELDS: Path = ['expire_seconds', 'round'];
 
-/** Returns the path of the settings node if its value or voting steps changed at this path. */
+/**
+ * Returns the path of the settings node to which a changed path belongs. Returns undefined if
+ * neither the node's value nor its voting steps have changed.
+ */
 function getNodePath(path: Path): Path | undefined {
   const valuesIndex = path.lastIndexOf('values');
   const isDirectlyInValues = (key: string) => path.lastIndexOf(key) === valuesIndex + 1;
@@ -59,7 +69,10 @@ function getNodePath(path: Path): Path | undefined {
     : undefined;
 }
 
-/** Returns the overview fields and settings nodes that change. Ignores others, such as labels. */
+/**
+ * Returns the new state of the overview fields and settings nodes that `changes` would change.
+ * Ignores other changes, such as those of labels.
+ */
 export function getModifiedNodes(base: Fields, changes: Fields) {
   const merged = merge(base, changes);
   const overview: Fields = {};
@@ -67,6 +80,7 @@ export function getModifiedNodes(base: Fields, changes: Fields) {
 
   for (const changedPath of findChangedPaths(base, merged)) {
     const [section, field = ''] = changedPath;
+    // The last condition excludes a nested field with the same name.
     const isOverviewField =
       section === 'overview' &&
       OVERVIEW_FIELDS.includes(field) &&

@@ -27,7 +27,7 @@ export const getPrioritizedNodes = (tree?: SettingsTree | null): SettingsNode[] 
 
 export const isPrioritizedNode = (node: SettingsNode): boolean => getPriority(node) > 0;
 
-/** Returns null for values that can't be shown as text, such as a range. */
+/** Returns a setting's value as text, or null if this isn't possible, for example for a range. */
 export function getSimplifiedValue(
   {values}: SettingsNode,
   {trueValue, falseValue}: {trueValue?: string | null; falseValue?: string | null} = {},
@@ -45,7 +45,7 @@ export const getLabelByLocale = (label?: LocalizedTexts, locale = 'en'): string 
 
 export const getTagFromLabel = (label?: string): string | undefined => label?.split(' ')[0];
 
-/** Returns null if either node has no values. */
+/** Whether the voting steps differ but not the value. Returns null if either node has no values. */
 export function checkOnlyVotingChanged({values: a}: SettingsNode, {values: b}: SettingsNode) {
   return a && b ? isEqual(a.value, b.value) && !isEqual(a.voting_steps, b.voting_steps) : null;
 }

@@ -10,6 +10,7 @@ const subscriptions = zelvanApi.createEndpoint('/championships/v1/subscription')
 const getSubscriptionPath = (championshipId: string, ...segments: string[]) =>
   buildPath(championshipId, 'subscription', ...segments);
 
+/** The requests for tournament entries, which the service calls subscriptions. */
 export const subscriptionApi = {
   getChampionshipSubscriptions: (championshipId: string, params: object) =>
     championships.get(getSubscriptionPath(championshipId), {params}),
@@ -24,7 +25,10 @@ export const subscriptionApi = {
 
   joinSubscription: (championshipId: string, teamId: string, team: TeamLineUp) =>
     championships.post(getSubscriptionPath(championshipId, teamId), team),
-  /** Never retried, because it may appoint a new captain and only the captain can send it. */
+  /**
+   * Never retried. The request may appoint another captain, and the service would then reject a
+   * retry by the previous captain.
+   */
   updateSubscription: (championshipId: string, teamId: string, changes: TeamLineUp) =>
     championships.put(getSubscriptionPath(championshipId, teamId), changes, NO_RETRIES),
   updateSubscriptionV2: (championshipId: string, subscriptionId: string, changes: TeamLineUp) =>

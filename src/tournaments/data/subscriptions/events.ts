@@ -37,7 +37,10 @@ export const championshipSubscriptionUpdatedAction = createAction<ParticipationM
   championshipSubscriptionUpdated.dataActionType,
 );
 
-/** Returns the subscription of an event, which is either the entity itself or nested in it. */
+/**
+ * Returns the tournament entry (`subscription`) of an event. It is either the event's entity itself
+ * or nested in the entity.
+ */
 export function unwrapSubscription(
   message?: ParticipationMessage,
 ): Partial<Subscription> | undefined {
@@ -47,7 +50,7 @@ export function unwrapSubscription(
   return checkLeftType(entity, 'subscription') ? {championship, ...entity.subscription} : entity;
 }
 
-/** The events that change the number of participants. Updates of a subscription don't. */
+/** The events that change the number of participants in a championship. */
 export const PARTICIPANT_COUNT_ACTIONS = [championshipJoinedAction, championshipLeftAction];
 
 /** Returns the number of participants after an event, or undefined if the count was unknown. */

@@ -33,14 +33,14 @@ export const useGetChampionshipSubscriptionsByUser = createUseRequestHook(
   selectSubscriptionByRequest,
 );
 
-/** Loads the user's subscription to a tournament. Sends no request without a `championshipId`. */
+/** Loads the user's tournament entry (`subscription`), if `championshipId` is set. */
 export function useOwnSubscription(championshipId?: string) {
   const userId = useAppSelector(selectCurrentUserId);
   const subscriptionRequest = useGetChampionshipSubscriptionsByUser(() => ({
     championshipId: requireArg(championshipId),
     userId: requireArg(userId),
   }));
-  // Read the subscription from the store, because a join or an event may also have added it.
+  // Read the entry from the store, because joining or an event may also have added it there.
   const subscription = useAppSelector(state =>
     selectChampionshipSubscriptionByUserId(state, {championshipId, userId}),
   );

@@ -18,8 +18,8 @@ const filterByChampionship = (
     : [];
 
 /**
- * Memoized, because many components call this on every store change and there may be a thousand
- * subscriptions.
+ * Finds the user's tournament entry (`subscription`). Memoized, because many components call this
+ * on every store change and there may be a thousand entries.
  */
 const findUserSubscription = weakMapMemoize(
   (subscriptions: Record<string, Subscription>, championshipId?: string, userId?: string) =>
@@ -39,6 +39,7 @@ export const selectChampionshipSubscriptionByUserId = (
   {championshipId, userId}: Partial<ChampionshipUserArgs>,
 ) => findUserSubscription(selectChampionshipSubscriptions(state), championshipId, userId);
 
+/** Selects the signed-in user's tournament entry (`subscription`). */
 export const makeSelectCurrentUserChampionshipSubscription = () =>
   createSelector(
     [

@@ -47,8 +47,8 @@ import {
 } from './types';
 
 /**
- * Changes to the user's subscription are tracked by its ID and by its championship's ID, because
- * some requests only know the championship.
+ * Contains tournament entries, which the service calls subscriptions. Changes to the user's entry
+ * are tracked by its ID and by the championship's ID, because some requests only know the latter.
  */
 type SubscriptionsState = EntitiesState<Subscription> & ChangeTracking;
 type State = Draft<SubscriptionsState>;
@@ -60,8 +60,8 @@ const findByTeam = (state: State, {championshipId, teamId}: ChampionshipTeamArgs
   findByChampionship(state, championshipId).filter(({team}) => team?.id === teamId);
 
 /**
- * Removes other subscriptions of the user, because they can only have one per championship. The
- * event for leaving the old one may have been missed.
+ * Removes the user's tournament entries (`subscriptions`) except `keptId`. Users can only have one
+ * entry per championship, but the app may have missed the event for leaving the previous one.
  */
 function removeOtherUserSubscriptions(
   state: State,
@@ -74,13 +74,13 @@ function removeOtherUserSubscriptions(
   }
 }
 
-/** Ignore outdated responses, because they could undo a join, a team change or a leave. */
+/** Ignore outdated responses, because they could undo joining, leaving or changing a team. */
 const SUBSCRIPTION_REDUCERS = storeOneUnlessOutdated<Subscription, unknown>('id');
 const LIST_REDUCERS = storeListUnlessOutdated<Subscription, unknown>('id');
 
 /**
- * Events may lack the registration, so add it even from an outdated response. It never changes for
- * a subscription.
+ * Adds the registration to the stored tournament entry (`subscription`), because events may lack
+ * it. Even an outdated response can be used, because an entry's registration never changes.
  */
 function storeMissingRegistration(state: State, response: Subscription | null | undefined): void {
   const storedSubscription = getOwn(state.entities, response?.id);

@@ -49,7 +49,10 @@ export interface LineUp {
   coaches?: string[] | null;
 }
 
-/** The entry of a player, a party or a team in a championship. */
+/**
+ * The entry of a player, a party or a team in a championship. The service calls it a subscription,
+ * but it has nothing to do with payments.
+ */
 export interface Subscription extends LineUp {
   id: string;
   championship?: {id: string} | null;
@@ -59,7 +62,7 @@ export interface Subscription extends LineUp {
   screeningsCompleted?: string[] | null;
 }
 
-/** The fields that the screens need. If an event lacks one, the subscription is refetched. */
+/** The fields that the screens need. If an event lacks one of them, the entry is refetched. */
 export const SUBSCRIPTION_FIELDS = ['team', 'leader', 'roster', 'status'] as const;
 
 export interface ChampionshipTeamArgs extends WithChampionshipId {
@@ -75,7 +78,10 @@ export interface TeamLineUp extends LineUp {
   teamId?: string;
 }
 
-/** Events for leaving a championship may nest the subscription one level deeper. */
+/**
+ * An event about a tournament entry. If the user left the championship, the entry may be nested in
+ * the field `subscription`.
+ */
 export interface ParticipationMessage {
   entity?: (Partial<Subscription> & {subscription?: Subscription | null}) | null;
 }

@@ -1,11 +1,12 @@
 export interface ErrorRow {
   code: string;
-  /** The message key of the text. This key and `intlTitle` are empty if there is no such text. */
+  /** The message key of the error's text, or an empty string if there is no text. */
   intl: string;
+  /** The message key of the error's title, or an empty string if there is no title. */
   intlTitle: string;
   titleTranslateTag?: string;
   translateTag?: string;
-  /** The index of each text value in the `parameters` of the service's first error. */
+  /** Maps each placeholder of the text to its index in the `parameters` of the service's error. */
   translateParams: Record<string, number>;
 }
 

@@ -13,7 +13,10 @@ const SCHEDULING_OR_LATER: ChampionshipStatus[] = ['scheduling', ...STARTED_OR_L
 const ADJUSTMENT_OR_LATER: ChampionshipStatus[] = ['adjustment', ...SCHEDULING_OR_LATER];
 const SEEDING_OR_LATER: ChampionshipStatus[] = ['seeding', ...ADJUSTMENT_OR_LATER];
 const CHECK_IN_OR_LATER: ChampionshipStatus[] = ['checkin', ...SEEDING_OR_LATER];
-/** Doesn't include "adjustment", because the structure can still be changed in that status. */
+/**
+ * Locks a setting once the tournament's structure is final. In the status "adjustment", organizers
+ * can still change the structure.
+ */
 const STRUCTURE_LOCKED = disableInStatuses('seeding', ...SCHEDULING_OR_LATER);
 
 const CUSTOM_OPTION = {translateTag: 'CUSTOM', isCustom: true};
@@ -21,6 +24,7 @@ const ON_HOLD_OPTION = {label: 'ON-HOLD', tierPermission: 'allowedToSetOnHold'};
 
 const HOUR = 3600;
 const DAY = 24 * HOUR;
+/** Creates an option for a duration in seconds. The web site shows the text for `translateTag`. */
 const createDurationOption = (
   value: number,
   translateTag: string,
@@ -164,6 +168,7 @@ export const FIELDS = {
 
 const VOTING_MINUTES = 6;
 
+/** How long players can vote on the settings of a match, such as the map. */
 export const GAME_MODE = {
   TRANSLATIONS: {expire_seconds: {translateTag: 'VOTING-TIME'}},
   OPTIONS: {

@@ -6,7 +6,7 @@ export interface ChampionshipFormat {
   value: ChampionshipType;
   /** The message key of the format's name. */
   intl: MessageKey;
-  /** Free for all, which means that more than two participants play in a match. */
+  /** Whether the format is "free for all", with more than two participants in each match. */
   isFfa?: boolean;
   /** Settings that only the web site uses. */
   [setting: string]: unknown;
@@ -128,11 +128,12 @@ export const FORMATS: Readonly<Record<ChampionshipType, ChampionshipFormat>> = {
   },
 };
 
-/** Returns the default format if the app doesn't know the given one. */
+/** Returns a format's settings, or the default settings if the app doesn't know the format. */
 export const getChampionshipFormat = (type?: string): ChampionshipFormat =>
   type && Object.hasOwn(FORMATS, type) ? FORMATS[type as ChampionshipType] : FORMATS.default;
 
+/** Returns the message key of the format's name. */
 export const getTypeIntl = (type?: string): MessageKey => getChampionshipFormat(type).intl;
 
-/** Whether participants are ranked in one table per group. */
+/** Whether each group has a table in which its participants are ranked. */
 export const hasGroupTables = (type?: string): boolean => type === 'roundRobin' || type === 'swiss';

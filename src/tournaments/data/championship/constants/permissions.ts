@@ -72,7 +72,7 @@ export const PERMISSIONS = {
 const getPermissionNames = (...keys: (keyof typeof PERMISSIONS)[]) =>
   keys.map(key => PERMISSIONS[key]);
 
-/** The permissions for each area of the settings. Any one of them is enough. */
+/** The permissions that unlock each area of a tournament's settings. One of them is enough. */
 export const ACCESS_PERMISSIONS = {
   SUPPORT_TICKETS_REQUIREMENTS: getPermissionNames(
     'fullAccess',

@@ -21,7 +21,7 @@ export interface StatusRow extends Partial<Record<StatusFlag, true>> {
   code: ChampionshipStatus;
   action?: 'join' | 'matchroom' | 'results';
   message?: string;
-  /** The groups of `MATCHES.stateGroups` that are shown. */
+  /** Which matches are shown. The values are keys of `MATCHES.stateGroups`. */
   matches: readonly ('upcoming' | 'ongoing' | 'past')[];
 }
 
@@ -157,6 +157,7 @@ const createStatusLabel = (
   intlKey,
 });
 
+/** The labels for the status of a tournament entry (`subscription`), by status. */
 export const SUBSCRIPTION_STATUS: Readonly<
   Record<string, ReturnType<typeof createStatusLabel> | undefined>
 > = Object.fromEntries(
