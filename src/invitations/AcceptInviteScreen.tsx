@@ -95,20 +95,22 @@ function LoadingContent({onLeave}: {onLeave: () => void}) {
 
 function InviteContent({code}: {code?: string}) {
   const {formatMessage} = useIntl();
-  const championship = useAcceptChampionshipInvite(code);
-  const {invite, inviteRequest, isInvalidLink, ...hub} = useAcceptHubInvite(code);
+  const championshipInvite = useAcceptChampionshipInvite(code);
+  const {invite, inviteRequest, isInvalidLink, ...hubInvite} = useAcceptHubInvite(code);
   const goBack = useGoBack();
   useBackgroundRefetch(options => inviteRequest.error && inviteRequest.revalidate(options));
 
-  if (championship.isLoading || hub.isLoading) return <LoadingContent onLeave={goBack} />;
+  if (championshipInvite.isLoading || hubInvite.isLoading)
+    return <LoadingContent onLeave={goBack} />;
   if (isInvalidLink) return <InvalidLinkContent onLeave={goBack} />;
-  if (invite?.entity?.type === 'championship') return <ChampionshipInvite {...championship} />;
+  if (invite?.entity?.type === 'championship')
+    return <ChampionshipInvite {...championshipInvite} />;
   if (invite?.entity?.type === 'hub') {
     return (
       <>
-        <HubInviteContent hub={hub.hub} invite={invite} />
-        <InviteBaseActions errors={hub.errors} onIgnore={hub.onIgnore}>
-          <WideButton isLoading={hub.isAcceptingInvite} onPress={hub.onAccept}>
+        <HubInviteContent hub={hubInvite.hub} invite={invite} />
+        <InviteBaseActions errors={hubInvite.errors} onIgnore={hubInvite.onIgnore}>
+          <WideButton isLoading={hubInvite.isAcceptingInvite} onPress={hubInvite.onAccept}>
             {formatMessage(sharedMessages.joinHub)}
           </WideButton>
         </InviteBaseActions>

@@ -28,9 +28,9 @@ import {useLeaveCurrentTeam} from './useLeaveCurrentTeam';
  * Returns what the main button does. If a player left their team for an invite that then failed,
  * they can rejoin the tournament alone.
  */
-function getInviteStep(isRefused: boolean, hasLeft: boolean, hasJoined: boolean) {
-  if (isRefused && hasLeft) return 'rejoinTournament';
-  return hasJoined ? 'leaveTeam' : 'accept';
+function getInviteStep(hasInviteFailed: boolean, hasLeftTeam: boolean, isInOtherTeam: boolean) {
+  if (hasInviteFailed && hasLeftTeam) return 'rejoinTournament';
+  return isInOtherTeam ? 'leaveTeam' : 'accept';
 }
 
 /**

@@ -25,6 +25,7 @@ export function useChampionshipInvite(code?: string) {
   const gameLabel = useAppSelector(state => game && selectGameShortLabel(state, {gameId: game}));
   const modeLabel = useAppSelector(state => selectGameModeLabel(state, {championshipId}));
   const start = useAppSelector(state => selectChampionshipStart(state, {championshipId}));
+  const formatLabel = type && translate({id: getTypeIntl(type)});
   return {
     championshipId,
     game,
@@ -34,8 +35,6 @@ export function useChampionshipInvite(code?: string) {
     inviterNickname: invite?.inviter?.nickname,
     championshipName: championship?.name ?? entity?.name,
     startsIn: start ? formatTournamentStartDate({time: start, status}) : undefined,
-    subtitle: [gameLabel, modeLabel, type && translate({id: getTypeIntl(type)})]
-      .filter(Boolean)
-      .join(' · '),
+    subtitle: [gameLabel, modeLabel, formatLabel].filter(Boolean).join(' · '),
   };
 }

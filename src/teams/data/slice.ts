@@ -109,7 +109,7 @@ function applyChange(team: TeamRecord, change: TeamChange): void {
 }
 
 /** Remembers a change if the team is being fetched, so that an older response doesn't undo it. */
-const recordChange = (state: State, id: string | undefined, change: TeamChange) =>
+const addChangeDuringFetch = (state: State, id: string | undefined, change: TeamChange) =>
   getOwn(state.changesDuringFetch, id)?.push(change);
 
 const createMemberEventReducer =
@@ -117,7 +117,7 @@ const createMemberEventReducer =
   (state: State, {payload, meta: {teamId}}: SocketEventAction<{user?: TeamMemberEntry}>) => {
     if (!payload?.user?.guid) return;
     const change = {event, user: omitTypeField(payload.user)};
-    recordChange(state, teamId, change);
+    addChangeDuringFetch(state, teamId, change);
     const team = getOwn(state.entities, teamId);
     if (!team) return;
     trackChange(state, teamId);
@@ -127,7 +127,7 @@ const createMemberEventReducer =
 function replaceTeam(state: State, {payload}: SocketEventAction<TeamRecord>): void {
   if (!payload?.guid) return;
   const team = setDefaultTeamFields(omitTypeField(payload));
-  recordChange(state, payload.guid, {fields: team});
+  addChangeDuringFetch(state, payload.guid, {fields: team});
   trackChange(state, payload.guid);
   storeEntity(state, payload.guid, team);
 }
@@ -166,10 +166,10 @@ const createTeamMutationReducers = (picture?: 'avatar' | 'cover') => ({
       const storedTeam = getOwn(state.entities, id);
       const team = response as TeamRecord;
       if (!isResponseOutdated(state, action, id)) {
-        recordChange(state, id, {fields: team});
+        addChangeDuringFetch(state, id, {fields: team});
         storeEntity(state, id, team);
       } else if (storedTeam && picture) {
-        recordChange(state, id, {fields: {[picture]: team[picture]}});
+        addChangeDuringFetch(state, id, {fields: {[picture]: team[picture]}});
         storedTeam[picture] = team[picture];
       }
     })(state, action);
@@ -188,7 +188,7 @@ const createMemberMutationReducers = (event: keyof typeof MEMBER_REDUCERS) => ({
     createTeamMutationReducers().success(state, action);
     const {id, userId} = action.meta.request.args;
     const change = {event, user: {guid: userId}};
-    recordChange(state, id, change);
+    addChangeDuringFetch(state, id, change);
     trackChange(state, id);
     const storedTeam = getOwn(state.entities, id);
     if (!storedTeam) return;
@@ -229,10 +229,10 @@ function getAllUserTeamIds(state: State, args: UserTeamsQuery): string[] | undef
  * The user has left such a team or it was deleted, but the app may have missed the event.
  */
 function removeUserFromUnlistedTeams(state: State, {userId, ...query}: UserTeamsQuery): void {
-  const ids = getAllUserTeamIds(state, {userId, ...query});
-  if (!ids) return;
+  const listedIds = getAllUserTeamIds(state, {userId, ...query});
+  if (!listedIds) return;
   for (const team of Object.values(state.entities)) {
-    const isMissing = !ids.includes(team.guid) && (!query.game || team.game === query.game);
+    const isMissing = !listedIds.includes(team.guid) && (!query.game || team.game === query.game);
     if (isMissing && team.members_ids?.includes(userId)) removeFromTeam(team, userId);
   }
 }

@@ -77,8 +77,8 @@ export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
   // Refetch when the user returns to this screen. They may have created a team, and invited players
   // may have joined.
   useRefetchOnFocus(userTeamsRequest.revalidate);
-  const [selectCandidates] = useState(makeSelectTeamsYouCanInviteUserTo);
-  const teams = useAppSelector(state => selectCandidates(state, {userId, currentUserId}));
+  const [selectEligibleTeams] = useState(makeSelectTeamsYouCanInviteUserTo);
+  const teams = useAppSelector(state => selectEligibleTeams(state, {userId, currentUserId}));
   useHeaderButtons({right: <CreateTeamButton />});
   return (
     <AsyncList

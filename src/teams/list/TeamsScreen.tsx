@@ -51,9 +51,9 @@ export function TeamsScreen() {
   useRefetchOnFocus(userTeamsRequest.revalidate);
   const [selectUserTeams] = useState(makeSelectUserTeams);
   const teams = useAppSelector(state => selectUserTeams(state, {userId}));
-  const [hasLoadedTeams, setHasLoadedTeams] = useState(false);
-  if (teams?.length && !hasLoadedTeams) setHasLoadedTeams(true);
-  useHeaderButtons({right: hasLoadedTeams && <CreateTeamButton />});
+  const [hasShownTeams, setHasShownTeams] = useState(false);
+  if (teams?.length && !hasShownTeams) setHasShownTeams(true);
+  useHeaderButtons({right: hasShownTeams && <CreateTeamButton />});
   return (
     <AsyncList
       loading={userTeamsRequest}

@@ -225,9 +225,10 @@ function* findMissedOutcome(args: ChampionshipUserArgs, pendingOutcome: PendingO
 const selectWasNotFound =
   <A, R>(thunk: RequestThunk<A, R>, args: A, storedRecord?: unknown) =>
   (state: RootState) => {
-    const record = createSelectRequestByArgs(thunk)(state, args);
+    const requestRecord = createSelectRequestByArgs(thunk)(state, args);
     return (
-      record?.status === RequestStatus.Failed && isMissingRecordError(record.error, storedRecord)
+      requestRecord?.status === RequestStatus.Failed &&
+      isMissingRecordError(requestRecord.error, storedRecord)
     );
   };
 

@@ -95,13 +95,13 @@ function removeUnlistedTeams(
   const {id, args} = action.meta.request;
   const {userId, championshipStatus, games, offset, limit} = args;
   // Use the stored result, because the service may omit `items` if the list is empty.
-  const keys = action.payload && state.requests[id]?.result;
-  const isCompleteList = Array.isArray(keys) && !offset && limit && keys.length < limit;
+  const listedKeys = action.payload && state.requests[id]?.result;
+  const isCompleteList = Array.isArray(listedKeys) && !offset && limit && listedKeys.length < limit;
   if (!isCompleteList || !championshipStatus) return;
   for (const [key, membership] of Object.entries(state.entities)) {
     const {user, championship} = membership;
     const isMissing =
-      !keys.includes(key) &&
+      !listedKeys.includes(key) &&
       user.id === userId &&
       membership.championshipStatus === championshipStatus &&
       (!games || games === championship.game);

@@ -62,10 +62,10 @@ function mergePlacements(
     ...(isOutdated ? newParticipants.slice(0, freePlaceCount) : newParticipants),
     ...group.placements.filter(isUndecided),
   ];
-  const firstNumber = Math.max(-1, ...storedPlacements.map(getPlacementNumber)) + 1;
+  const nextPlacementNumber = Math.max(-1, ...storedPlacements.map(getPlacementNumber)) + 1;
   const addedWithIds = addedPlacements.map((placement, i) => ({
     ...placement,
-    placementId: `${getGroupKey(group)}_${firstNumber + i}`,
+    placementId: `${getGroupKey(group)}_${nextPlacementNumber + i}`,
   }));
 
   const participants = [...remainingParticipants, ...addedWithIds.filter(isDecided)];

@@ -49,9 +49,9 @@ function markStepCompleted(
   };
   const completedFields: StepProgress = {id: stepId, completed: true, status: 'complete'};
   const steps = getSteps(progress);
-  const step = steps.find(({id}) => id === stepId);
-  progress.steps = step
-    ? steps.map(currentStep => (currentStep === step ? {...step, ...completedFields} : currentStep))
+  const storedStep = steps.find(({id}) => id === stepId);
+  progress.steps = storedStep
+    ? steps.map(step => (step === storedStep ? {...storedStep, ...completedFields} : step))
     : [...steps, completedFields];
   setOwn(state.entities, screeningId, progress);
   trackChange(state, screeningId);

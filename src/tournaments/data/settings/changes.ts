@@ -61,11 +61,11 @@ const OVERVIEW_FIELDS: Path = ['expire_seconds', 'round'];
  * Returns the path of the settings node to which a changed path belongs. Returns undefined if
  * neither the node's value nor its voting steps have changed.
  */
-function getNodePath(path: Path): Path | undefined {
-  const valuesIndex = path.lastIndexOf('values');
-  const isDirectlyInValues = (key: string) => path.lastIndexOf(key) === valuesIndex + 1;
+function getNodePath(changedPath: Path): Path | undefined {
+  const valuesIndex = changedPath.lastIndexOf('values');
+  const isDirectlyInValues = (key: string) => changedPath.lastIndexOf(key) === valuesIndex + 1;
   return valuesIndex >= 0 && (isDirectlyInValues('value') || isDirectlyInValues('voting_steps'))
-    ? path.slice(0, valuesIndex)
+    ? changedPath.slice(0, valuesIndex)
     : undefined;
 }
 

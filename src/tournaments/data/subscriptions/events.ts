@@ -47,7 +47,8 @@ export function unwrapSubscription(
   const entity = message?.entity;
   if (!entity) return undefined;
   const {championship} = entity;
-  return checkLeftType(entity, 'subscription') ? {championship, ...entity.subscription} : entity;
+  const isNested = checkLeftType(entity, 'subscription');
+  return isNested ? {championship, ...entity.subscription} : entity;
 }
 
 /** The events that change the number of participants in a championship. */
