@@ -87,9 +87,9 @@ export function useInviteActions(code: string | undefined, type: EntityType) {
     trackError,
     /**
      * Accepts the invite, and returns whether the user has joined. `fetchHasJoined` must bypass the
-     * cache, which still contains the state before the invite was accepted. After a lost response,
-     * an error is ignored if the user has joined, because the service rejects a second attempt by
-     * such a user.
+     * cache, which still contains the state before the invite was accepted. It is also called if
+     * this or an earlier response was lost, because the service rejects users who have already
+     * joined.
      */
     async accept(
       fetchHasJoined: AppThunk<Promise<boolean>>,

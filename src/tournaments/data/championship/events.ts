@@ -9,9 +9,11 @@ export const makeChannelId = makeChampionshipChannelId;
 
 export const {LEADERBOARD_RANKINGS_UPDATED} = SocketEvents;
 
+/** Returns a function that returns the channel and name of a championship's event. */
 const createEventGetter =
   (event: string) =>
   ({championshipId}: WithChampionshipId) => ({channel: makeChannelId(championshipId), event});
+/** Returns a function that registers a handler for a championship's event. */
 const createEventBinder = (event: string) => (championshipId: string, handler: MessageHandler) =>
   bind(makeChannelId(championshipId), event, handler);
 

@@ -10,7 +10,7 @@ const ENTRIES = 'championshipJoinQueueEntries';
 const MATCHES = 'championshipJoinQueueMatches';
 const ALWAYS_REFETCH = {defaultOptions: {staleTime: 0}};
 
-/** Fetches the queue's status. It shares its request name with joining, but not the slice. */
+/** Fetches the queue's status. Has the same name as the request for joining in another slice. */
 export const getChampionshipQueue = createRequest(
   'championshipJoinQueue',
   'joinChampionshipQueue',

@@ -150,7 +150,7 @@ export const championshipJoinQueueEntries = createDomain(
   );
 
 interface ProposalsState extends QueueState<JoinQueueMatch> {
-  /** The last ended proposal of each championship. Late events for it are ignored. */
+  /** The ID of each championship's last ended proposal. Late events for it are ignored. */
   endedProposalIds: Record<string, string>;
 }
 

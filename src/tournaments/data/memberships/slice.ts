@@ -85,8 +85,8 @@ const createStoreReducers = (store: typeof storeOne | typeof storeList) => ({
 });
 
 /**
- * Removes the user's team from stored memberships that are missing from the complete list. The list
- * omits championships that were finished or cancelled, but no event reports this.
+ * Removes the user's team from stored memberships that are missing from the complete list. A
+ * championship leaves the list when it is finished or cancelled, but no event reports this.
  */
 function removeUnlistedTeams(
   state: State,

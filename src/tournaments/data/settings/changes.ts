@@ -70,7 +70,7 @@ function getNodePath(changedPath: Path): Path | undefined {
 }
 
 /**
- * Returns the new state of the overview fields and settings nodes that `changes` would change.
+ * Returns the overview fields and settings nodes that `changes` affects, with their new values.
  * Ignores other changes, such as those of labels.
  */
 export function getModifiedNodes(base: Fields, changes: Fields) {

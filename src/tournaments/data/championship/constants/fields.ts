@@ -13,10 +13,7 @@ const SCHEDULING_OR_LATER: ChampionshipStatus[] = ['scheduling', ...STARTED_OR_L
 const ADJUSTMENT_OR_LATER: ChampionshipStatus[] = ['adjustment', ...SCHEDULING_OR_LATER];
 const SEEDING_OR_LATER: ChampionshipStatus[] = ['seeding', ...ADJUSTMENT_OR_LATER];
 const CHECK_IN_OR_LATER: ChampionshipStatus[] = ['checkin', ...SEEDING_OR_LATER];
-/**
- * Locks a setting once the tournament's structure is final. In the status "adjustment", organizers
- * can still change the structure.
- */
+/** Locks the tournament's structure from the seeding on, except in the status "adjustment". */
 const STRUCTURE_LOCKED = disableInStatuses('seeding', ...SCHEDULING_OR_LATER);
 
 const CUSTOM_OPTION = {translateTag: 'CUSTOM', isCustom: true};
@@ -155,8 +152,8 @@ export const FIELDS = {
   spectators: {max: 10, ...disableInStatuses(...STARTED_OR_LATER)},
   queueConfiguration: disableInStatuses(...SEEDING_OR_LATER, 'paid'),
   emailDomainsWhitelistDomains: {
-    // Comma-separated domains. Separators can match in only one way, because the pattern would
-    // otherwise backtrack for too long on invalid input.
+    // Comma-separated domains. The pattern has no ambiguous separators, because these would cause
+    // slow backtracking on invalid input.
     pattern:
       /^[\s,]*([\w-]+\.)*[a-zA-Z0-9][\w-]+\.[a-zA-Z]{2,11}(\s*,[\s,]*([\w-]+\.)*[a-zA-Z0-9][\w-]+\.[a-zA-Z]{2,11})*[\s,]*$/,
   },
