@@ -8,22 +8,27 @@ import {useRegistrationGame} from './useRegistrationGame';
 type Props = {
   gameId: string;
   isBottomSheet?: boolean;
-  /** Whether a child's form is open above this screen. That form shows its own toast. */
+  /** Whether the form of a child game is open above this screen. */
   isCovered?: boolean;
   onDone(): void;
 };
 
-/** Links a game through its child games. Each child that isn't linked yet has a row. */
+/**
+ * The screen or sheet for a parent game, which is linked through its child games. Each child that
+ * isn't linked yet has a row.
+ */
 export function NestedRegistration({gameId, isBottomSheet, isCovered, onDone}: Props) {
   const showRegisteredToast = useShowRegisteredToast();
   const {game, children, loading} = useRegistrationGame(gameId);
-  /** The child whose form is shown instead of the rows. Only used in a sheet. */
+  /** In a bottom sheet, the child whose form replaces the rows. */
   const [childId, setChildId] = useState<string>();
 
   const isShown = Boolean(game) && !isCovered && !childId;
   const remainingCount = children.length;
   const isRegistered = game?.isRegistered;
   const hadRemainingChildren = useRef(false);
+  // Show a toast if the last child was just linked through its row. A child's form shows its own
+  // toast.
   const finish = useEffectEvent(() => {
     if (hadRemainingChildren.current && remainingCount === 0) showRegisteredToast();
     onDone();

@@ -23,9 +23,11 @@ const ReconnectHint = styled(Text)`
 
 type Props = {
   gameId: string;
+  /** Whether to show a list row instead of a button. */
   isListItem?: boolean;
-  /** If set, the component is a row that links the game through this platform. */
+  /** If set, the component is a list row that links the game through this platform. */
   _platform?: string;
+  /** Whether the game is already linked and its account should be updated. */
   isReconnect?: boolean;
   /** Replaces the default label. */
   message?: string;
@@ -33,7 +35,10 @@ type Props = {
   useBottomSheet?: boolean;
 };
 
-/** The button or row with which players link a game or renew an existing link. */
+/**
+ * A button or list row for linking a game or updating a linked account. If the game is linked
+ * through a form, the form opens in a bottom sheet or on a new screen.
+ */
 export function RegisterGameButton({isListItem, _platform, useBottomSheet, ...props}: Props) {
   const {gameId, isReconnect} = props;
   const [sheetForm, setSheetForm] = useState<RegistrationScreen>();

@@ -24,6 +24,7 @@ type Props = {
   openForm(): void;
 };
 
+/** A list row that links a game through one platform or, without a platform, opens a form. */
 export function RegisterGameRow({message, ...props}: Props) {
   const {game, label, platformImage, onPress} = useRegisterGameButton(props);
   const {platform, openForm} = props;

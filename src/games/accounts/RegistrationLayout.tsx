@@ -58,8 +58,8 @@ export function RegistrationLayout({game, loading, isBottomSheet, notices, child
       )}
     </AsyncContent>
   );
-  // The height of a sheet depends on its content. Don't stretch the content, so that the sheet can
-  // move up with the keyboard.
+  // Don't stretch the content in a bottom sheet. Otherwise, the sheet couldn't move up with the
+  // keyboard.
   if (isBottomSheet)
     return (
       <KeyboardAwareView style={{flex: undefined}} contentContainerStyle={{flex: undefined}}>

@@ -26,14 +26,14 @@ import {parseSignInReply} from './parseSignInReply';
 import {signInPage as systemPage} from './signInPage';
 
 /**
- * The event with the result is missed if the connection is down. Therefore, the account is
- * refetched after each of these delays. After the last one, the spinner stops.
+ * The service reports the result of linking in an event. In case that event was missed, the account
+ * is refetched after each of these delays. After the last delay, the spinner stops.
  */
 const CHECK_DELAYS_MS = [10_000, 15_000, 20_000];
 
 /**
- * How long a reply is accepted after the player has left the sign-in page. Android may report that
- * the page was closed before it delivers the reply.
+ * How long a reply of the sign-in page is accepted after the page was closed. On Android, the app
+ * may be notified of the closed page first and receive the reply only afterward.
  */
 const MAX_REPLY_AGE_MS = 60_000;
 
@@ -41,12 +41,16 @@ export interface GameLink extends GameOperation {
   isReconnect?: boolean;
 }
 
-/** Without `nextLink` and `isFirstSignIn`, an expired sign-in is renewed. */
+/**
+ * A sign-in to a gaming platform. `nextLink` is the game to link afterward. Without `nextLink` and
+ * `isFirstSignIn`, the player is renewing an expired sign-in.
+ */
 type PlatformSignIn = {platform: string; nextLink?: GameLink; isFirstSignIn?: boolean};
 
 /**
- * A sign-in starts with `requestingPage` and `onPage`. If the page closes without a reply, a late
- * reply is still accepted in `leftPage`. In `sendingReply`, the reply is sent to the service.
+ * The current step of the linker. A sign-in requests the URL of the platform's page
+ * (`requestingPage`), shows that page (`onPage`) and sends the page's reply to the service
+ * (`sendingReply`). In `leftPage`, the page was closed, but a late reply is still accepted.
  */
 type LinkStage =
   | {name: 'idle'}
@@ -56,15 +60,15 @@ type LinkStage =
       leftAt?: number;
     } & PlatformSignIn)
   /**
-   * `awaitingResult` means that the player continues in the game's own app, or that another view
-   * has started an operation.
+   * In `awaitingResult`, the linker only waits for the result. Either the player continues in the
+   * game's own app, or another linker has started.
    */
   | {name: 'linkingGame' | 'awaitingResult'; link: GameLink; wasLinked: boolean};
 
 type SignInStage = Exclude<LinkStage, {name: 'idle'} | {link: GameLink}>;
 type GameLinkStage = Extract<LinkStage, {link: GameLink}>;
 
-/** In these stages, a result is expected soon. If no event arrives, the account is refetched. */
+/** In these stages, an event should arrive soon. If none arrives, the account is refetched. */
 const STAGES_WITH_RESULT_CHECKS: LinkStage['name'][] = [
   'requestingPage',
   'leftPage',
@@ -86,8 +90,8 @@ interface LinkStore {
 }
 
 /**
- * The linker that started last in each store. Other linkers must not touch the spinner and the
- * sign-in URL, because the store has only one of each.
+ * The linker that started last, by store. Only that linker may change the spinner and the sign-in
+ * URL, because the store has only one of each.
  */
 const owners = new WeakMap<LinkStore, {yieldOwnership(): void}>();
 
@@ -100,9 +104,9 @@ const isSignedIn = (
     : !selectIsTokenExpiredForPlatform(state, {platform});
 
 /**
- * Links a player's game account or platform account. The response, the end of the sign-in page, the
- * page's reply and the event with the result can arrive in any order. The operation is finished
- * when the store contains its result or the linked account.
+ * Creates an object that links a player's game account or platform account. The service's response,
+ * the sign-in page's reply and the event with the result can arrive in any order. Therefore, the
+ * linker watches the store until it contains the result or the linked account.
  */
 export function createAccountLinker(
   store: LinkStore,
@@ -139,7 +143,10 @@ export function createAccountLinker(
     if (isOwner()) dispatch(resetPlatformRegistration());
   }
 
-  /** Called when another linker starts. A requested game link continues without the spinner. */
+  /**
+   * Called when another linker starts. If this linker is linking a game, it still waits for the
+   * result.
+   */
   function yieldOwnership(): void {
     setStage('link' in stage ? {...stage, name: 'awaitingResult'} : {name: 'idle'});
   }
@@ -216,7 +223,7 @@ export function createAccountLinker(
     }
   }
 
-  /** Errors that don't name their game or platform belong to the linker that started last. */
+  /** An error that names neither a game nor a platform belongs to the linker that started last. */
   const isUnspecificOwnError = ({error}: OperationResult) => Boolean(error) && isOwner();
 
   function isResultOfGameLink(result: OperationResult, {link}: GameLinkStage): boolean {
@@ -284,7 +291,7 @@ export function createAccountLinker(
     const url = selectGameRedirect(state);
     if (hasSucceeded || (!currentStage.wasLinked && isLinked(link))) {
       cancel();
-      // Refetch the game. Its record is marked as linked only by an event, which was missed here.
+      // The event that marks the game as linked was missed, so refetch the game.
       if (!hasSucceeded) void dispatch(getGames({params: {filter: link.game}}, {forceNew: true}));
       listeners.onLinked?.();
     } else if (name === 'linkingGame' && url && listeners.onGameUrl) {

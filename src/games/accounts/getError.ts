@@ -27,7 +27,10 @@ const ERROR_DESCRIPTIONS: Record<string, MessageKey> = {
   platform_user_f1: 'pleaseTryAgainLater',
 };
 
-/** Returns the texts of the alert that is shown if an account can't be linked. */
+/**
+ * Returns the texts of the alert that is shown if a game or platform account can't be linked. The
+ * `getError` in `#/hubs/data/invitations/errors` is for invitations.
+ */
 export function getError({code, message}: OperationError, intl: IntlShape, platform: string) {
   const id = getOwn(ERROR_DESCRIPTIONS, code);
   const description = id ? translateSafeMessage({intl, id, values: {platform}}) : message;

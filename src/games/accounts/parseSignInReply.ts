@@ -3,8 +3,8 @@ export const APP_SCHEME = 'com.zelvan.mobile';
 const REPLY_MARKER = 'open-id#';
 
 /**
- * Returns the parameters of the URL with which a platform's sign-in page opens the app. Returns
- * undefined for all other URLs.
+ * After a sign-in, the platform's page replies by opening a URL of the app. Returns the parameters
+ * of that URL, or undefined if the URL isn't such a reply.
  */
 export function parseSignInReply(address: string): Record<string, string | true> | undefined {
   let url = address;
@@ -21,6 +21,7 @@ export function parseSignInReply(address: string): Record<string, string | true>
       ? [pair, true]
       : [pair.slice(0, separatorIndex), pair.slice(separatorIndex + 1)];
   });
-  // Ignore `platform`, because that parameter would change the path of the next request.
+  // Drop `platform`. The app puts the platform into the path of its next request, and a URL from
+  // outside must not change that path.
   return Object.fromEntries(pairs.filter(([key]) => key && key !== 'platform'));
 }

@@ -6,14 +6,12 @@ import {authBrowser} from '#/platform/authBrowser';
 import {links} from '#/platform/links';
 import {APP_SCHEME} from './parseSignInReply';
 
+/** A platform's sign-in page. After the sign-in, the page replies by opening a URL of the app. */
 export interface SignInPage {
-  /**
-   * Opens the page and waits until the player has left it. Resolves with the URL of the page's
-   * reply, if there is one.
-   */
+  /** Opens the page and waits until the player returns. Resolves with the reply's URL, if any. */
   open(url: string): Promise<string | undefined>;
   close(): void;
-  /** Listens for URLs that open the app. The page's reply can also arrive here. */
+  /** Listens for URLs that open the app, because the page's reply can also arrive that way. */
   onUrl(listener: (url: string) => void): () => void;
 }
 

@@ -37,7 +37,8 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
     showRegisteredToast();
     onDone?.();
   }
-  // When a player reconnects a game, the game is already registered, so that doesn't end the form.
+  // A game that is being reconnected is already registered. Ignore that, because the form would be
+  // finished at once otherwise.
   const isRegistered = Boolean(game?.isRegistered) && !isReconnect;
   const finish = useEffectEvent(onLinked);
   useEffect(() => {

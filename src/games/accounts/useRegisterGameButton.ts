@@ -22,13 +22,18 @@ export type RegistrationScreen = 'ManualRegistration' | 'NestedRegistration';
 
 interface Options {
   gameId: string;
-  /** Replaces the first platform of the game. */
+  /** The platform through which to link the game. Defaults to the game's first platform. */
   platform?: string;
+  /** Whether the game is already linked and its account should be updated. */
   isReconnect?: boolean;
-  /** Opens the form of a game that isn't linked through a platform. */
+  /** Opens the form for linking a game that has no platforms. */
   openForm(form: RegistrationScreen): void;
 }
 
+/**
+ * Returns the label and the press handler of a button that links a game. Games are linked through a
+ * gaming platform, such as Steam, or by filling out a form.
+ */
 export function useRegisterGameButton({gameId, isReconnect, openForm, ...options}: Options) {
   const intl = useIntl();
   const linker = useAccountLinker();

@@ -6,9 +6,10 @@ import {makeSelectGameChildren} from '#/games/data/accounts/offeredGames';
 import {selectGame} from '#/games/data/accounts/selectors';
 
 /**
- * Loads the ways to link a game, and the game's children that aren't linked yet. A game without
- * platforms and fields is linked through its children. Only the list of all games contains the
- * children, so `game` is undefined until that list is loaded.
+ * Loads a game that the player wants to link. A parent game has no platforms or form fields of its
+ * own, so the player links its child games instead. `children` are those that aren't linked yet.
+ * For a parent, `game` is undefined until the list of all games is loaded, because only that list
+ * contains the children.
  */
 export function useRegistrationGame(gameId: string) {
   const [selectChildren] = useState(() => makeSelectGameChildren());

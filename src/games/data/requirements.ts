@@ -1,7 +1,7 @@
 import type {IntlShape} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 
-// The requirements of tournaments and hubs for the player's account in their game.
+// The requirements that a player's game account must meet to join a tournament or hub.
 
 export interface RequirementError {
   title: string;
@@ -13,7 +13,10 @@ type Competition = 'tournament' | 'hub';
 const MIN_LEVEL = 1;
 const MAX_LEVEL = 10;
 
-/** Returns true if one of the regions is unknown, because the regions can't be compared then. */
+/**
+ * Whether the player's region is the region of the tournament or hub. Also returns true if one of
+ * the regions is unknown, because they can't be compared then.
+ */
 export function isGameRegionAllowed(options: {
   checkRegion?: boolean;
   championshipRegion?: string;
@@ -25,7 +28,10 @@ export function isGameRegionAllowed(options: {
   return !canCompare || championshipRegion === currentGameRegion;
 }
 
-/** A limit of 0 means no limit. Players without a skill level meet every requirement. */
+/**
+ * Whether the player's skill level is within the limits of a tournament or hub. A limit of 0 means
+ * no limit. Players without a skill level meet every requirement.
+ */
 export function isSkillLevelRequirementMet(options: {
   minChampionshipSkillLevel?: number;
   maxChampionshipSkillLevel?: number;

@@ -30,8 +30,8 @@ export function GameScreen({route}: ScreenProps<'CurrentGame'>) {
   const resetTab = useResetTab();
   const openLibrary = () => resetTab('GameLibrary');
   const isFocused = useIsFocused();
-  // The listener that was added last handles the back button, so this one must be added after the
-  // navigator's. On app start, the navigator adds its listener later than this page.
+  // Only the listener that was added last receives the back button. Wait until the navigator is
+  // loaded, because it would add its own listener after this one otherwise.
   const shouldHandleBack = useAppSelector(selectIsAppNavigatorLoaded) && isFocused;
   const handleBack = useEffectEvent(openLibrary);
   useEffect(

@@ -9,7 +9,10 @@ import {useToast} from '#/ui/feedback/useToast';
 import {appIcons} from '#/ui/media/appIcons';
 import EmptyState from '#/ui/states/EmptyState';
 
-/** Lets players request missions for a game once. The request is an analytics event. */
+/**
+ * Shown if a game has no missions. Players can ask for missions once. That only sends an analytics
+ * event.
+ */
 export function NoMissions({gameId}: {gameId: string}) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();

@@ -6,7 +6,7 @@ import type {ChampionshipMembership} from '#/tournaments/data/memberships/types'
 import type {FoundTournament} from '#/tournaments/data/search/types';
 import {TournamentItem} from '#/tournaments/screens/mine/TournamentItem';
 
-/** The data of a tournament's card, made from a search result or the player's membership. */
+/** The data of a tournament's card. It comes from a search result or from a player's membership. */
 export type TournamentCardData = Omit<ComponentProps<typeof TournamentItem>, 'subtitle'> & {
   mode?: string;
   type?: string;
@@ -47,7 +47,7 @@ export function TournamentCard({card: {mode, type, ...item}}: {card: TournamentC
   );
 }
 
-/** Groups the cards by day in the phone's time zone, in the order of each day's first card. */
+/** Groups the cards by day in the phone's time zone. Days are in the order of their first cards. */
 export function groupCardsByDay(cards: readonly TournamentCardData[], locale: string) {
   const days = new Map<string, TournamentCardData[]>();
   for (const card of cards) {

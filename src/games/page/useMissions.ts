@@ -3,7 +3,10 @@ import {useGetCampaignsWithMetadata} from '#/missions/data/campaigns/hooks';
 import {CampaignStatus} from '#/missions/data/campaigns/types';
 import type {LoadingState} from '#/ui/async/loadingState';
 
-/** Loads a game's missions while their tab is shown. Only ongoing missions have several pages. */
+/**
+ * Loads a game's missions while their tab is shown. `activeMissions` are those that the player has
+ * started, and `missions` are the others. Only `missions` can have more than one page.
+ */
 export function useMissions(gameId: string, isShown: boolean) {
   const active = useGetCampaignsWithMetadata(() => ({
     game: requireArg(isShown && gameId),
@@ -17,7 +20,7 @@ export function useMissions(gameId: string, isShown: boolean) {
     ...ongoing,
     isLoading: ongoing.isLoading || active.isLoading,
     error: ongoing.error ?? active.error,
-    // Refetch both lists, because a mission moves from one to the other when the player starts it.
+    // Refetch both lists, because a mission becomes active when the player starts it.
     revalidate(options) {
       active.revalidate(options);
       ongoing.revalidate(options);

@@ -67,8 +67,8 @@ export function TournamentsTabFilters({
     closeFilters();
   }
   function handleDismiss() {
-    // The sheet also closes when another screen opens. Don't ask then, because the dialog would
-    // cover that screen.
+    // The sheet also closes when another screen opens. Don't show the dialog in that case, because
+    // it would cover the new screen.
     if (!isChanged || !navigation.isFocused()) return setPending(undefined);
     dialog.open({
       title: formatMessage(sharedMessages.applyChanges),

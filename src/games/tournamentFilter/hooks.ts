@@ -15,8 +15,8 @@ import {applyPlayerInfo, isFilterForGame, makeDefaultFilter} from './rules';
 const type = 'tournaments';
 
 /**
- * Returns the tournament filter for a game, with the player's region and skill level. All games
- * share one filter in the store, so the hook also changes that filter to this game.
+ * Returns the tournament filter for a game, with the player's region and skill level. The store has
+ * only one filter for all games, so the hook also updates that filter when the game changes.
  */
 export function useTournamentFilter(gameId: string): TournamentsFilter | undefined {
   const dispatch = useAppDispatch();
@@ -50,8 +50,8 @@ export function useTournamentFilter(gameId: string): TournamentsFilter | undefin
 }
 
 /**
- * Stores whether the player's upcoming or past tournaments are shown. Each page starts with the
- * upcoming ones.
+ * Returns and sets whether the player's upcoming or past tournaments are shown. The choice is also
+ * stored in Redux, but each game's page starts with upcoming tournaments.
  */
 export function useMyTournamentsFilters() {
   const dispatch = useAppDispatch();

@@ -12,7 +12,7 @@ export interface PlayerInGame {
 export const isFilterForGame = (filter: Filter | undefined, gameId: string): filter is Filter =>
   filter?.game?.length === 1 && filter.game[0] === gameId;
 
-/** Replaces the region and skill level but keeps everything that the player has selected. */
+/** Sets the player's region and skill level in a filter. Everything else stays unchanged. */
 export function applyPlayerInfo(
   {region: _, skill: __, ...choices}: Filter,
   {region, skill}: PlayerInGame,

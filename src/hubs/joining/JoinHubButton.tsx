@@ -12,8 +12,8 @@ import {ErrorsAccordion} from './ErrorsAccordion';
 import {useHubRequirements} from './useHubRequirements';
 
 /**
- * If the player must link the hub's game first, they then join automatically. If that was the first
- * game they ever linked, they have to press the button again.
+ * The button for joining a hub. If the player hasn't linked the hub's game, the button links the
+ * game first and then joins the hub automatically.
  */
 export function JoinHubButton({hubId}: {hubId: string}) {
   const title = useIntl().formatMessage(sharedMessages.joinHub);
@@ -29,6 +29,9 @@ export function JoinHubButton({hubId}: {hubId: string}) {
   }
   const joinNow = useEffectEvent(join);
   const wasConnected = useRef(hasGameConnected);
+  // Join as soon as the game is linked. If this is the first game that the player ever links,
+  // `hasGameConnected` was undefined before, just like while the hub is loading. Players must then
+  // press the button again.
   useEffect(() => {
     if (wasConnected.current === false && hasGameConnected) joinNow();
     wasConnected.current = hasGameConnected;

@@ -32,6 +32,7 @@ export function isUserOldEnough(birthDate?: BirthDate | null, minAge?: number): 
   return dateOfBirth.plus({years: minAge}) <= DateTime.now();
 }
 
+/** Returns the texts for each of the hub's requirements that the player doesn't meet. */
 export function findUnmetRequirements(
   hub: Hub,
   player: Applicant,

@@ -12,15 +12,16 @@ import {layoutDirection} from '#/platform/layoutDirection';
 import {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 
-// The rows of a table that is wider than the screen. They share one horizontal offset instead of a
-// horizontal scroll view, because inside a scroll view the page's list would render all rows at
-// once.
+// The rows of a table that is wider than the screen. Each row moves by the same `offset`. The table
+// isn't in a horizontal scroll view, because the page's list would render all rows at once there.
 
+/** Scrolling forward moves the rows to the left or, in right-to-left layouts, to the right. */
 const DIRECTION_SIGN = I18nManager.isRTL || layoutDirection.needsManualMirroring ? 1 : -1;
 const DRAG_THRESHOLD = sizing(3);
 
 type Props = {offset: SharedValue<number>; width: number};
 
+/** A row of a wide table. Dragging any row scrolls the whole table. */
 export function HorizontalScrollRow({
   offset,
   width,

@@ -35,6 +35,7 @@ const Picker = ({name, options, value, flex, disabled, onSelect}: PickerProps) =
   </View>
 );
 
+/** Lets players choose one of the hub's leaderboards and, for the season leaderboard, a season. */
 export function LeaderboardPickers({
   options,
   selection,

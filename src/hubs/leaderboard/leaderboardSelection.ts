@@ -21,6 +21,7 @@ export interface LeaderboardSelection {
   season?: string;
 }
 
+/** Returns the options of `LeaderboardPickers`. Seasons start with the latest one. */
 export function makeOptions(record: EntityLeaderboards | undefined, {formatMessage}: IntlShape) {
   const addOngoingLabel = (label: string, isOngoing: boolean) =>
     isOngoing ? `${label} (${formatMessage(sharedMessages.ongoing)})` : label;

@@ -39,7 +39,10 @@ const Status = styled(Overline)`
   flex-shrink: 1;
 `;
 
-/** Keeps the texts readable by covering the image, except toward the top end corner. */
+/**
+ * Covers the image with the background color, so that the texts are readable. The color fades out
+ * toward the top right corner or, in right-to-left layouts, the top left corner.
+ */
 function ImageGradient() {
   // In a browser, SVG ids are shared by the whole page, so each gradient needs a unique id.
   const id = `grad${useId().replace(/\W/g, '')}`;

@@ -16,8 +16,8 @@ function QueueUpdates({entityId}: {entityId: string}) {
 }
 
 /**
- * Subscribes to the events of all queues of a hub. Closed queues are included, because each queue
- * has its own event for being reopened.
+ * Subscribes to the events of all queues of a hub. Closed queues are included, because an event
+ * reports when a queue opens again.
  */
 export function HubQueueUpdates({hubId}: {hubId: string}) {
   useHubQueueCreated({entityId: hubId});

@@ -71,8 +71,8 @@ export function useQueuePanel(hubId: string) {
       userIds: [userId],
     };
     joinRequest.dispatchAndWait({...getHubQueuesArgs(hubId), userId, params}).catch(error => {
-      // Show only errors with a message from the service. Other errors may mean that only the
-      // response was lost, although the player has joined the queue.
+      // Show only errors with a message from the service. After other errors, such as a lost
+      // response, the player may still have joined the queue.
       const message = getErrorMessage(error, '');
       if (message) showFailure(message);
     });

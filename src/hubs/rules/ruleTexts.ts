@@ -28,8 +28,8 @@ const UNITS = [
 ] as const;
 
 /**
- * Returns, for example, "1 day, 2 hours, 30 minutes". `Intl` isn't used, because on phones it can't
- * format lists, and on iPhones it also converts units.
+ * Returns, for example, "1 day, 2 hours, 30 minutes". `Intl` can't be used for this. On phones, it
+ * can't format lists, and on iPhones, it also converts the units.
  */
 export function formatDurationToHuman(minutes: number, intl: IntlShape): string {
   const duration = Duration.fromObject({minutes}).shiftTo('days', 'hours', 'minutes');
@@ -39,8 +39,8 @@ export function formatDurationToHuman(minutes: number, intl: IntlShape): string 
 }
 
 /**
- * Returns a label and a duration for each type of ban. Disqualification has several bans for
- * different reasons, so only the longest one is shown.
+ * Returns a label and the length of the ban for each offense, such as leaving a match. A
+ * disqualification can lead to several bans, so the longest one is shown.
  */
 export const formatQueueBanSettings = (settings: BanSetting | null | undefined, intl: IntlShape) =>
   Object.entries(settings ?? {}).flatMap(

@@ -28,7 +28,7 @@ export function useHub(hubId: string) {
   });
 
   // Remember that the membership was loaded. Otherwise, each refetch would unmount the join button,
-  // which may be linking the player's game at that moment.
+  // even while the player is linking a game with it.
   const [isMembershipKnown, setIsMembershipKnown] = useState(false);
   if (!isMembershipKnown && (isMember || membership.status === RequestStatus.Loaded))
     setIsMembershipKnown(true);

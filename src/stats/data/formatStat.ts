@@ -2,7 +2,7 @@ import type {IntlShape} from 'react-intl';
 
 export const NO_VALUE = '-';
 
-/** The service sends numbers as strings. */
+/** Converts a stat to a number, because the service sends numbers as strings. */
 export function parseStat(value: unknown): number | undefined {
   const number = Number.parseFloat(String(value));
   return Number.isFinite(number) ? number : undefined;

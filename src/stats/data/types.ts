@@ -33,7 +33,10 @@ export interface StatsGrouping {
     /** The columns of the scoreboard. Players are sorted by the first column. */
     items?: string[] | null;
     sortKey?: {type?: string} | null;
-    /** Additional columns for certain rounds, by a field of the round and the field's value. */
+    /**
+     * Additional columns for rounds in which a field has a certain value. The outer keys are the
+     * names of the fields, and the inner keys are their values.
+     */
     aux_keys?: Record<string, Record<string, string[]>> | null;
   } | null;
   performance?: unknown;

@@ -24,12 +24,13 @@ import {
   snapToColumn,
 } from './series';
 
-/** The line of the shown player. `SECOND_LINE` is for the player to compare with. */
+/** The style of the line for the player whose stats are shown. */
 export const FIRST_LINE = {
   id: 'customId1',
   color: primary.enabled(themeProps),
   shadowColor: primary.lowEmphasis(themeProps),
 };
+/** The style of the line for another player, with whom the first player is compared. */
 export const SECOND_LINE = {
   id: 'customId2',
   color: premium.enabled(themeProps),
@@ -46,6 +47,7 @@ type Props = {
   height?: number;
   /** Whether to round values down. Only used if `navigationType` is `interpolated`. */
   roundCurrentValue?: boolean;
+  /** Whether the cursor jumps from match to match (`fixed`) or slides along the lines. */
   navigationType?: 'fixed' | 'interpolated';
 };
 
@@ -80,7 +82,10 @@ export function Graph({datasets, height = 300, ...cursorProps}: Props) {
 
 const DRAG_THRESHOLD = 4;
 
-/** Tracks the finger's position and the point of each line at that position. */
+/**
+ * Tracks the finger's position and the dot on each line at that position. If `isFixed` is set, dots
+ * jump from value to value. Otherwise, they slide along the lines.
+ */
 function useCursor(datasets: readonly Dataset[], plot: Plot, isFixed: boolean) {
   const [cursor, setCursor] = useState<{x: number; dots: (Point | undefined)[]}>();
   const moveCursor = ({x}: {x: number}) =>
@@ -95,7 +100,10 @@ function useCursor(datasets: readonly Dataset[], plot: Plot, isFixed: boolean) {
   return {cursor, moveCursor, hideCursor: () => setCursor(undefined)};
 }
 
-/** Contains the cursor, so that moving the cursor doesn't redraw the lines in `children`. */
+/**
+ * Shows the cursor on top of the lines in `children`. The cursor has its own component, so that the
+ * lines aren't redrawn whenever it moves.
+ */
 function GraphCanvas({
   datasets,
   plot,

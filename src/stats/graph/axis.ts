@@ -27,18 +27,26 @@ const ROUNDING_TOLERANCE = 1e-9;
 
 export const isValue = (entry: number | undefined): entry is number => Number.isFinite(entry);
 
-/** Like `toFixed`, but always rounds halves up. `(1.005).toFixed(2)` is "1.00". */
+/**
+ * Like `toFixed`, but always rounds halves up. For example, 1.005 becomes "1.01", while
+ * `(1.005).toFixed(2)` returns "1.00".
+ */
 export const formatDecimals = (value: number, decimals: number): string =>
   (Math.round(value * 10 ** decimals + ROUNDING_TOLERANCE) / 10 ** decimals).toFixed(decimals);
 
-/** Large numbers are rounded to large units, so that the labels of the axis stay simple. */
+/**
+ * Returns the unit to which a number on the axis is rounded. Larger numbers have larger units, so
+ * that the labels stay simple.
+ */
 function getRoundingUnit(x: number): number {
   if (x > 1000) return 100;
   if (x > 100) return 50;
   if (x > 10) return 5;
   return x >= 1 ? 1 : TENTH;
 }
+/** The unit for the lower end of the axis. */
 const getBottomRoundingUnit = (x: number) => (x >= 1 && x <= 100 ? 10 : getRoundingUnit(x));
+/** The unit for a graph that has only one value. */
 const getSingleValueUnit = (x: number) => (x > 1000 ? 150 : getRoundingUnit(x));
 
 const formatStep = (value: number, unit: number) => formatDecimals(value, unit === TENTH ? 1 : 0);
@@ -47,7 +55,10 @@ const roundDown = (x: number, unit: number) =>
 const roundUp = (x: number, unit: number) =>
   Number(formatStep(Math.ceil(x / unit - ROUNDING_TOLERANCE) * unit, unit));
 
-/** Creates an axis with four steps of about the value's size. For 57, the labels are 0 to 220. */
+/**
+ * Creates the axis for a single value. The value is rounded and used as the distance between the
+ * labels. For 57, the labels are 0, 55, 110, 165 and 220.
+ */
 function createSingleValueScale(value: number): Scale {
   const unit = getSingleValueUnit(value);
   const step = Math.round(value / unit) * unit;
@@ -55,8 +66,9 @@ function createSingleValueScale(value: number): Scale {
 }
 
 /**
- * Creates an axis with rounded ends and rounded steps. For values from 12 to 57, the ends are 10 and
- * 60. A quarter of that range is 12.5, which is rounded down to steps of 10.
+ * Creates an axis for values between `lowest` and `highest`. For values from 12 to 57, the axis
+ * goes from 10 to 60. A quarter of that range is 12.5. This is rounded down, so there is a label
+ * every 10.
  */
 function createRangeScale(lowest: number, highest: number): Scale {
   const bottomUnit = getBottomRoundingUnit(lowest);
@@ -70,7 +82,7 @@ function createRangeScale(lowest: number, highest: number): Scale {
   const quarter = (top - bottom) / 4;
   const unit = getRoundingUnit(quarter);
   const interval = Math.max(roundDown(quarter, unit), unit);
-  // The last step may lie above `top`.
+  // Add labels until `top` is reached. The last label may lie above `top`.
   const steps = [String(bottom)];
   while (Number(steps[0]) < top) steps.unshift(formatStep(bottom + steps.length * interval, unit));
   return {steps, minValue: bottom, maxValue: Number(steps[0])};
@@ -86,7 +98,10 @@ function createScale(values: number[]): Scale {
     : createRangeScale(lowest, highest);
 }
 
-/** Returns a vertical axis that fits the values of all datasets. */
+/**
+ * Returns the scale of a vertical axis for the values of all datasets. `maxDataset` is the dataset
+ * with the most entries.
+ */
 export function prepareData<Set extends {data: Series}>(datasets: readonly Set[]) {
   const allValues = datasets.flatMap(({data}) => data.filter(isValue));
   const maxLength = Math.max(...datasets.map(({data}) => data.length));

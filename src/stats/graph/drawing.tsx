@@ -13,6 +13,7 @@ export const CORNER_RADIUS = sizing(1);
 const getTopOffset = (value: number, {minValue, maxValue}: Scale, height: number) =>
   (height - 2 * MARGIN) * (1 - (value - minValue) / (maxValue - minValue));
 
+/** Returns the size of the graph and functions that convert columns and values to pixels. */
 export function makePlot(scale: Scale, columns: number, width: number, height: number) {
   const widthPerItem = columns > 1 ? (width - 2 * MARGIN) / (columns - 1) : width / 2;
   return {

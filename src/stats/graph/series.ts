@@ -11,12 +11,16 @@ export const getPoints = (data: Series) =>
 
 export const linearInterpolate = (a: number, b: number, t: number): number => a + (b - a) * t;
 
+/** Returns how many values are missing from column `from` on, until the next value or the end. */
 export function getNumUndefinedUntilNextVal(data: Series, from: number): number {
   const next = data.slice(from).findIndex(isValue);
   return next < 0 ? data.length - from : next;
 }
 
-/** Fills the gaps between values by linear interpolation. */
+/**
+ * Fills the gaps between values by linear interpolation. `firstvalueI` and `lastvalueI` are the
+ * columns of the first and the last value.
+ */
 export function getInterpolatedArray(data: Series) {
   const interpolatedArr = [...data];
   const points = getPoints(data);
@@ -36,13 +40,17 @@ export function getInterpolatedArray(data: Series) {
   };
 }
 
+/** Formats a value. Small values are shown with more decimals. */
 export const prepareValueToShow = (value: number, isRounded: boolean): string =>
   isRounded ? String(Math.floor(value)) : formatDecimals(value, value <= 10 ? 2 : 1);
 
-/** The position of a dot on a line. `column` can be a fraction between two values. */
+/** A dot on a line. `column` isn't a whole number if the dot is between two values. */
 export type Point = {column: number; value: number};
 
-/** Returns the value in the finger's column. In a gap, the previous point stays selected. */
+/**
+ * Returns the point in the column at the finger's position. If that column has no value, the
+ * previous point stays selected. `position` is measured in columns.
+ */
 export function snapToColumn(
   data: Series,
   position: number,

@@ -26,6 +26,7 @@ interface HistoryItem {
   gameIds?: readonly string[];
 }
 
+/** Returns what the card of a match in a user's history shows, and the handler that opens it. */
 export function useUserMatchHistoryItem({match, userId, gameIds}: HistoryItem) {
   const args = {userId, matchId: match.matchId, gameIds};
   const title = useAppSelector(state => selectMatchTitle(state, args));
@@ -57,6 +58,7 @@ export function UserMatchHistory({
     if (!isFinished || !winLoss) return undefined;
     if (winLoss === 'W') return <WonText>{formatMessage(sharedMessages.win)}</WonText>;
     if (winLoss === 'L') return formatMessage(sharedMessages.loss);
+    // Free-for-all matches have a placement instead of a win or loss.
     const placementText = placement == null ? '' : `#${placement}`;
     return `${placementText} ${kills ? formatMessage(sharedMessages.xKills, {value: kills}) : ''}`.trim();
   };

@@ -57,7 +57,7 @@ function useGameStats({id: userId, gameId}: PlayerGame) {
     isLoading: status === RequestStatus.Requesting,
     error,
     revalidate,
-    // This only shows whether the player's matches are loaded, so the stat doesn't matter.
+    // Only used to check whether the player's matches are loaded, so no real stat id is needed.
     data: useStatSeries(userId, gameId, ''),
   };
 
@@ -106,7 +106,7 @@ function GameStatsSections(playerGame: PlayerGame) {
   );
 }
 
-/** Shows a player's stats in one game. Links identify the player by nickname. */
+/** Shows a player's stats in one game. Links contain the player's nickname instead of the id. */
 export function GameStats({route}: ScreenProps<'GameStats'>) {
   const {id, nickname, gameId, label = ''} = route.params;
   const userByNickname = useGetUserByNickname(() => ({nickname: requireArg(!id && nickname)}));

@@ -46,8 +46,8 @@ const Footer = styled.View`
 `;
 
 /**
- * Shows a graph of one stat over a player's matches, optionally together with another player's.
- * Only subscribers can see the graph.
+ * Shows a graph of one stat over a player's latest matches. Users can add the line of a second
+ * player for comparison. Only subscribers can see the graph.
  */
 export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
   const {id, gameId, defaultStatId: statId} = route.params;

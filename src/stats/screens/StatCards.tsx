@@ -29,6 +29,7 @@ const ResultText = styled(Title).attrs({size: 'large'})<{isLoss: boolean}>`
   color: ${props => (props.isLoss ? white.mediumEmphasis : premium.enabled)(props)};
 `;
 
+/** Shows a "W" or "L" for each result. A result of "0" is a loss, and null is no result. */
 export function LastResults({
   results,
   style,
@@ -52,6 +53,7 @@ export function LastResults({
 
 type StatRef = {gameId: string; statId: string};
 
+/** A card with a stat's value and label. If the value is a list, it contains recent results. */
 export function SummaryStatItem({gameId, statId, value}: StatRef & {value: unknown}) {
   const intl = useIntl();
   const label = useAppSelector(state => selectStatLabel(state, {gameId, statId}));

@@ -28,6 +28,7 @@ export function useMapStats(userId: string, gameId: string, defaultMode?: string
   const title = useAppSelector(state =>
     selectMatchPreferencesTitle(state, {gameId, key: overview?.key}),
   );
+  // The service groups stats into segments. This segment contains the stats by map.
   const segmentArgs = {userId, gameId, segmentId: overview?.default_segment};
   const modes = useAppSelector(state => selectGameModeForSegments(state, segmentArgs));
   if (selectedMode === undefined && modes.length) setSelectedMode(modes[0]);

@@ -57,8 +57,8 @@ interface LatestMatches {
 
 /** Loads a player's latest matches if the store doesn't have enough of them. */
 function useLoadLatestMatches({id, gameId, size, isIncomplete}: LatestMatches): LoadingState {
-  // Load each combination of player and size only once. The service may have fewer records than
-  // `count`, so the line may stay incomplete and would be requested again and again.
+  // Request each combination of player and `size` only once. If the service has fewer matches than
+  // needed, `isIncomplete` stays true, and they would be requested again and again.
   const requestedKeys = useRef(new Set<string>());
   const [sendRequest, status, error] = useApiModule(fetchMatchHistoryUserStatsRequest);
   const revalidate = () => id && size && sendRequest(id, {gameId, size, page: 0});
@@ -82,7 +82,10 @@ function useLoadLatestMatches({id, gameId, size, isIncomplete}: LatestMatches): 
   });
 }
 
-/** Returns a player's nickname and latest values of a stat, and the state of loading them. */
+/**
+ * Loads the data for a player's line in the graph. Returns the player's nickname and latest values,
+ * followed by the loading state.
+ */
 function usePlayerLine(
   id: string | undefined,
   count: number | undefined,
@@ -98,8 +101,12 @@ function usePlayerLine(
   return [{nickname, data: storedSeries?.slice(size ? -size : 0) ?? []}, loading] as const;
 }
 
+/**
+ * Loads the values of one stat over a player's latest matches. If `comparedId` is set, also loads
+ * those of a second player for comparison.
+ */
 export function usePerformanceGraph(id: string, comparedId: string | undefined, stat: StatRef) {
-  // The configuration is needed for the number of matches, because it contains the id of that stat.
+  // The number of matches is a stat, too. Load the configuration, because it contains its id.
   const config = useGetGameStatsConfig({gameId: stat.gameId});
   const [count, countLoading] = useMatchCount(id, stat.gameId);
   const [comparedCount, comparedCountLoading] = useMatchCount(comparedId, stat.gameId);
@@ -123,8 +130,8 @@ export function usePerformanceGraph(id: string, comparedId: string | undefined, 
   return {
     ...selection,
     ownLine,
-    // If the other player's matches can't all be loaded, hide that player's line, because users
-    // couldn't tell that the line is incomplete.
+    // Hide the compared player's line if a request for it failed. Otherwise, users couldn't tell
+    // that the line is incomplete.
     compared: comparedLineLoading.error ? {...comparedLine, data: []} : comparedLine,
     loading: {...combineLoading(loading, comparedLineLoading), error: loading.error},
   };

@@ -20,12 +20,16 @@ export const registerPlatform = ({platform}: WithPlatform) =>
   v1.get(`${getPlatformPath(platform)}/register`);
 export const refreshPlatform = ({platform}: WithPlatform) =>
   v1.get(`${getPlatformPath(platform)}/refresh`);
-/** Sends a platform's sign-in reply. There are no retries, because a reply works only once. */
+/**
+ * Sends the reply of a platform's sign-in page to the service. The request isn't retried, because
+ * each reply works only once.
+ */
 export const redirectPlatform = ({platform, ...reply}: WithPlatform & Record<string, unknown>) =>
   v1.get(`${getPlatformPath(platform)}/redirect`, {params: reply, retries: 0});
 export const initiateFriendsCheck = (platform: string, params: object, options?: CallOptions) =>
   v2.post(`${getPlatformPath(platform)}/friends`, null, {params, ...options});
 
+/** Links a game. `mergeType` is only set if a guest account is being merged. */
 export function registerGame({game, params, mergeType}: GameOperation & {mergeType?: string}) {
   const body = trimObjectValues(params);
   return mergeType

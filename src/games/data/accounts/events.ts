@@ -4,7 +4,7 @@ import {
 } from '#/auth/realtime/privateUserChannel';
 import {createSocketAction} from '#/auth/realtime/socketActions';
 
-/** The session also handles this event and stores the linked account. */
+/** The `session` slice also handles this event and stores the linked account. */
 export const userAccountOperationSuccess = createSocketAction(
   'accountIntegration',
   'userAccountOperationSuccess',

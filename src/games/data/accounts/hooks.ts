@@ -24,7 +24,10 @@ const selectPlatform: DataSelector<Platform> = (slice, record) =>
 const selectPlatforms: DataSelector<Platform[]> = slice =>
   Object.values(selectEntity(slice)?.platforms ?? {}).filter(Boolean);
 
-/** Creates a hook whose `data` is the URL that the player must open to continue, if any. */
+/**
+ * Creates a hook that starts an operation, such as linking a game. If the player must continue on a
+ * web page, `data` is the URL of that page.
+ */
 const createOperationHook = <A, R>(thunk: RequestThunk<A, R>) =>
   createUseDispatchableRequestHook(thunk, selectStringResult);
 

@@ -11,7 +11,10 @@ import type {GroupedGame, RegistrationGame} from './types';
 
 type ConnectedGames = ReturnType<typeof selectConnectedGames>;
 
-/** Hidden games are only offered to players who have a feature flag with the game's id. */
+/**
+ * Selects the games that players can link. `G_HASHES` contains the encoded ids of hidden games.
+ * Only players with a feature flag for such a game can see it.
+ */
 const selectOfferedGames = createSelector(
   [selectGamesList, selectHashGamesFlags],
   (games, revealedIds) =>
@@ -21,7 +24,10 @@ const selectOfferedGames = createSelector(
     ),
 );
 
-/** Returns the games that aren't linked yet. Child games are in their parent's `children`. */
+/**
+ * Returns the games that aren't linked yet. Child games are in the `children` of their parent. A
+ * parent is left out if all its children are linked.
+ */
 export function groupGames(games: RegistrationGame[], connected: ConnectedGames): GroupedGame[] {
   const isUnlinked = ({id}: RegistrationGame) => !getOwn(connected, id);
   return games
@@ -62,8 +68,8 @@ export const makeSelectRegisterGamesByFilter = () =>
   );
 
 /**
- * Returns undefined if the games or the account aren't loaded yet. Only false means that the game
- * doesn't exist.
+ * Creates a selector that checks whether a game is linked or offered to the player. The result is
+ * undefined while there are no games or no linked games, because they may not be loaded yet.
  */
 export const makeSelectIsGameAvailable =
   () =>

@@ -8,7 +8,10 @@ import type {Platform, RedirectResponse, RegistrationGame, WithPlatform} from '.
 
 const DOMAIN = 'accountIntegration';
 
-/** Creates a request that starts an operation. The result arrives later in an event. */
+/**
+ * Creates a request that starts an operation, such as linking a game. The result arrives later in
+ * an event.
+ */
 const createOperation = <A>(
   event: string,
   call: (args: A) => Promise<AxiosResponse>,
@@ -29,8 +32,8 @@ export const getPlatform = createRequest(
   extractPayload<WithPlatform, Platform | undefined>(api.getPlatform),
 );
 
-// Return only the payloads, because the complete responses contain the access token, which must not
-// be part of an action.
+// Return only the payloads. The complete responses also contain the access token, and Redux actions
+// must not contain that token.
 export const getPlatforms = createRequest(
   DOMAIN,
   'getPlatforms',
@@ -40,7 +43,7 @@ export const getPlatforms = createRequest(
 
 export const registerPlatform = createOperation('registerPlatform', api.registerPlatform);
 export const refreshPlatform = createOperation('refreshPlatform', api.refreshPlatform);
-/** All arguments are secret, because they are the platform's sign-in reply. */
+/** The arguments are the reply of a platform's sign-in page, so all of them are secret. */
 export const redirectPlatform = createOperation('redirectPlatform', api.redirectPlatform, {
   secretArgs: 'all',
 });

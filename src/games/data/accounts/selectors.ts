@@ -25,6 +25,10 @@ export const selectGameShortName = (args: WithGameId) => (state: RootState) =>
 export const selectGameParentId = (gameId?: string) => (state: RootState) =>
   selectParentId(state, {gameId});
 
+/**
+ * Creates a selector for the games that are under maintenance. With `combineChildren`, a parent
+ * game is included if one of its children is under maintenance.
+ */
 export const makeSelectGamesInMaintenanceMode = ({
   combineChildren,
 }: {

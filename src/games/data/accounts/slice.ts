@@ -46,7 +46,10 @@ const createResetHandler = (field: UrlField) => (state: State) => {
   delete state.entity.error;
 };
 
-/** After a successful response, the operation continues until the event with its result arrives. */
+/**
+ * Creates the handlers of a request that starts to link an account. A successful response doesn't
+ * end the operation, because the result arrives later in an event.
+ */
 const createLinkHandlers = (field: UrlField) => ({
   request: startOperation,
   failure: handleCallFailure,

@@ -13,10 +13,10 @@ export interface RegistrationField {
   validations?: {regex: string; error_message: TranslatedTexts}[] | null;
 }
 
-/** A game and the ways to link an account. */
+/** A game and the ways in which players can link their account in that game. */
 export interface RegistrationGame {
   id: string;
-  /** The id of the parent game. A parent is linked through its children. */
+  /** The id of the parent game. Players link a parent game by linking its children. */
   parent?: string;
   shortName?: string;
   icon?: string;
@@ -50,7 +50,7 @@ export interface GameOperation {
   params?: Record<string, string>;
 }
 
-/** Contains a URL if the user must open a page to continue the operation. */
+/** If the user must continue the operation on a web page, `redirect` is the URL of that page. */
 export type RedirectResponse = {redirect?: string} | undefined;
 
 export interface OperationError {
@@ -78,7 +78,7 @@ export interface OperationResult extends OperationEvent {
 }
 
 export interface AccountIntegration {
-  /** Whether an operation is in progress. It ends with an event, or when the user leaves. */
+  /** Whether the app is waiting for the result of an operation, such as linking a game. */
   isRegistering: boolean;
   /** The id of the latest request that started or continued the operation. */
   latestCall?: string;
@@ -88,7 +88,7 @@ export interface AccountIntegration {
   platforms: Record<string, Platform>;
   /** The platforms where the user must sign in again. */
   tokenExpired: Record<string, true>;
-  /** The error that an event reported. The errors of requests are in their request records. */
+  /** The error from an event. Errors of failed requests are in the records of those requests. */
   error?: OperationError;
   /** The latest result of any operation. */
   latestResult?: OperationResult;

@@ -11,8 +11,8 @@ const selectList = createSelectEntityListByRequest<GameConfiguration>();
 export const useGetGames = createUseRequestHook(getGames, selectList);
 
 /**
- * Returns the games that have the texts and images for being shown. The list is empty until the
- * games are loaded.
+ * Loads all games and returns those that can be shown, because they have texts and images. The list
+ * is empty until the games are loaded.
  */
 export const useGetActiveGames = createUseRequestHook(getGames, (slice, record) =>
   selectGamesWithFrontendConfigurationFromRequest(selectList(slice, record)),

@@ -7,8 +7,8 @@ import {getGames} from './requests';
 import * as config from './selectors';
 import type {GameConfiguration, GameCore, GameFrontend, WithGameId} from './types';
 
-// Legacy selectors for the records that `selectors.ts` reads. They ignore games that lack the
-// `core` or `frontend` part, and merge both parts into one object.
+// Legacy versions of the selectors in `selectors.ts`. They merge the `core` and `frontend` parts of
+// a game's configuration into one object. Games that lack one of these parts are ignored.
 
 export type MergedGame = GameFrontend & GameCore;
 
@@ -33,7 +33,7 @@ export const selectByIds = createStableSelector([config.selectGamesByIds], games
 );
 
 const selectFromMergedGame = config.makeGameFieldSelector(selectById);
-/** Like `selectFromMergedGame`, but for selectors that take the game's id as their argument. */
+/** Creates a selector for a field of a game. The selector takes the game's id as a string. */
 const selectFromMergedGameById =
   <T>(getField: (game: MergedGame) => T) =>
   (state: RootState, gameId?: string) =>

@@ -26,9 +26,13 @@ export const selectGamesByIds = createStableSelector(
   (entities, ids) => ids.flatMap(id => getOwn(entities, id) ?? []),
 );
 
+/** An input selector for `createSelector`. Returns the `gameId` from the arguments. */
 export const currentGame = (_: RootState, {gameId}: WithGameId) => gameId;
 
-/** Creates selectors for single fields of a game. They return undefined if the game is missing. */
+/**
+ * Returns a function that creates selectors for single fields of a game. These selectors return
+ * undefined if `findGame` doesn't find the game.
+ */
 export function makeGameFieldSelector<G>(
   findGame: (state: RootState, gameId?: string) => G | null | undefined,
 ) {
@@ -90,7 +94,10 @@ const selectDecamelizedMetaFieldNames = selectFromFrontend(
       metaFieldNames && decamelize<Record<string, unknown>>(metaFieldNames),
   ),
 );
-/** Converts the keys back to snake case, because they are names from the game, not from the API. */
+/**
+ * The API client converts all keys to camel case. These keys are converted back to snake case,
+ * because they are names that the game defines.
+ */
 export const selectMetaFieldNames = (args: WithGameId) => (state: RootState) =>
   selectDecamelizedMetaFieldNames(state, args);
 

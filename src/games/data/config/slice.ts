@@ -20,7 +20,7 @@ export const games = createDomain('games', createEntitiesState<GameConfiguration
     const betaByGame = new Map(changedGames.map(({game, core}) => [game, core?.beta]));
     for (const [game, beta] of betaByGame) {
       const storedGame = getOwn(entities, game);
-      // Only replace an existing beta mark. This action never adds or removes marks.
+      // This action only replaces an existing `beta` value. It never adds or removes one.
       if (storedGame?.beta && beta) storedGame.beta = beta;
     }
   });

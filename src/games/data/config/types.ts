@@ -36,8 +36,8 @@ export interface GameMatchroom {
   /** Whether to show the console command "connect ip:port" for joining the server. */
   serverConnectData?: boolean;
   /**
-   * The start of a link, to which the server's "ip:port" is added. If `simpleSteamConnect` is set,
-   * the link also works without the server's address.
+   * The first part of a link that joins the server. The server's "ip:port" is appended. With
+   * `simpleSteamConnect`, the link also works without that address.
    */
   steamConnectLink?: string;
   steamConnectLinkSpectator?: string;
@@ -45,7 +45,7 @@ export interface GameMatchroom {
   steamConnectLabel?: string;
   /** Whether to show the match's tournament code. */
   pvpnet?: boolean;
-  /** If `steam` is true, the match's own link is used when there is no `steamConnectLink`. */
+  /** `steam`: whether to use the link from the match's data if `steamConnectLink` is missing. */
   deepLink?: {steam?: boolean} | null;
   deepLinks?: GameDeepLink[] | null;
   demoFile?: unknown;

@@ -37,7 +37,7 @@ export const VerificationOperator = {
 } as const;
 export type VerificationOperator = (typeof VerificationOperator)[keyof typeof VerificationOperator];
 
-/** A value with a name that can be shown, such as a map. */
+/** An object with a name to show, such as a map. */
 export interface ComplexValue {
   name: string;
 }

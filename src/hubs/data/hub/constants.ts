@@ -2,7 +2,7 @@ import {HUB_OWNER} from '../memberships/permissions';
 import {HubApplicationStatus, HubJoinPermission} from './types';
 
 // Values in capitals, such as "DIDNT-CONNECT", are translation keys of the platform's website.
-// "____" stands for a parameter.
+// "____" in such a key stands for a parameter.
 
 const createGroup = (name: string, translateTag: string, translateTagNext = name) => ({
   name,

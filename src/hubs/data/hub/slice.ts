@@ -16,7 +16,8 @@ export const hubs = createDomain('hubs', createEntitiesState<Hub>(), {
   disableDefaultFailureHandler: true,
 })
   .addRequest(requests.getHub, {failure: defaultFailureHandler})
-  // Merge the hubs of a list into the stored ones, because the list contains fewer fields.
+  // The hubs in this list have fewer fields. Merge them, so that stored hubs keep their other
+  // fields.
   .addRequest(requests.getOrganizerHubs, {success: storeList('guid', mergeEntity)})
   .addRequest(requests.createHub)
   .addRequest(requests.updateHub, {failure: storeErrorCode})

@@ -21,9 +21,11 @@ export interface Hub {
   checkRegion?: boolean;
   minSkillLevel?: number;
   maxSkillLevel?: number;
-  /** The countries whose players can join. If empty or missing, all countries can. */
+  /** Only players from these countries can join. An empty or missing list allows all countries. */
   whitelistGeoCountries?: string[] | null;
-  /** Whether to check the country that the player is in instead of the country in their profile. */
+  /**
+   * Whether the countries above are compared with the player's location instead of their profile.
+   */
   checkGeoLocation?: boolean;
   sensitive?: boolean;
   minAge?: number;

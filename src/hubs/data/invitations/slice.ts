@@ -18,7 +18,10 @@ import type {InviteRecord} from './types';
 
 const storeInvites = storeList<InviteRecord, unknown>('id');
 
-/** Sets no result for the request, because views select the invitation by its code. */
+/**
+ * Stores an invitation by its id. The id isn't added to the request's record, because views select
+ * the invitation by its code instead.
+ */
 function storeInvite(state: Draft<EntitiesState>, invite?: InviteRecord | null): void {
   if (invite) storeEntity(state, invite.id, invite);
 }
@@ -36,8 +39,8 @@ export const invites = createDomain('invites', createEntitiesState<InviteRecord>
       }
     },
   })
-  // These requests store the complete error, because its response contains the reason that is shown
-  // to the player.
+  // These requests store the complete error. It contains the service's response, and the response
+  // contains the reason to show to the player.
   .addRequest(getInviteByCode, {
     success: (state, {payload}) => storeInvite(state, payload),
     failure: defaultFailureHandler,

@@ -148,6 +148,7 @@ export const updateLeaderboard = (record: Leaderboard) =>
 export const deleteLeaderboard = (id: string) => service.delete(getLeaderboardPath(id));
 export const pinLeaderboard = ({leaderboardId, pinned}: Pin) =>
   service.post(getLeaderboardPath(leaderboardId, 'pin'), {pinned});
+/** Like `pinLeaderboard`, but converts the keys of the response to camel case. */
 export const pinLeaderboardCamel = ({leaderboardId, pinned}: Pin) =>
   camelized.post(getLeaderboardPath(leaderboardId, 'pin'), {pinned});
 export const followLeaderboard = ({leaderboardId}: WithLeaderboardId) =>
@@ -190,13 +191,14 @@ export const getUserLeaderboardRanking = (
     ...config,
     params: {...config.params, leaderboardId},
   });
+/** Like `getUserLeaderboardRanking`, but takes all arguments in a single object. */
 export const getUserLeaderboardRankingNext = ({
   entityType,
   entityId,
   userId,
   ...params
 }: UserRankingQuery) => service.get(getRankingPathV1(entityType, entityId, userId), {params});
-/** Returns the ranking itself, unlike the other functions, which return the whole response. */
+/** Returns only the updated ranking. The other functions in this file return the whole response. */
 export const updateUserRank = async (leaderboardId: string, rank: Partial<Ranking>) =>
   (await service.put<{payload?: Ranking}>(getRankingPathV1(leaderboardId), rank)).data?.payload;
 export const getLeaderboardRanking = ({leaderboardId, ...params}: RankingQuery) =>
@@ -235,7 +237,7 @@ export const getUserLeaderboardRankingV2 = (
 export interface StandingsQuery {
   rounds: readonly number[];
   group?: number;
-  /** The number of the page, starting at 1. The service calls its pages segments. */
+  /** The number of the page, starting at 1. The service calls its pages "segments". */
   segment?: number;
 }
 

@@ -41,7 +41,7 @@ const selectMatchRankings: DataSelector<MatchRanking[]> = (slice, record) => {
 };
 
 /**
- * Returns the rankings instead of the page around them, because the hook compares their number with
+ * Returns a list of rankings instead of a `RankingsPage`. The hook compares the list's length with
  * the page size to find out whether there is another page.
  */
 export const useGetMatchRankingsForChampionship = createUseLoadMoreRequestHook(
@@ -62,7 +62,7 @@ export const useGetLeaderboardRankings = createUseRequestHook(
   selectRankingsPage,
 );
 /**
- * Returns the rankings instead of the page around them, because the hook compares their number with
+ * Returns a list of rankings instead of a `RankingsPage`. The hook compares the list's length with
  * the page size to find out whether there is another page.
  */
 export const useGetLeaderboardRankingsWithLoadMore = createUseLoadMoreRequestHook(

@@ -47,8 +47,8 @@ export const getMatchRankingsForChampionship = createRequest(
 type StandingsArgs = Omit<api.StandingsQuery, 'segment'> & PageArgs & {entityId: string};
 
 /**
- * Loads one of the numbered segments into which the service divides the standings. `offset` is the
- * number of the segment, not a number of rows.
+ * Loads one page of the standings. Unlike in other requests, `offset` is the number of the page and
+ * not the number of rows before it. The service calls its pages "segments".
  */
 export const getLeaderboardStandings = createRequest(
   'leaderboardStanding',

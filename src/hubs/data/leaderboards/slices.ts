@@ -20,15 +20,16 @@ function storeUpdatedPage(
   if (payload?.entity) storeEntity(state, meta.entityId, payload.entity);
 }
 
-// Skip leaderboards without `rankings`, but keep those with null, because the service may send null
-// for an empty leaderboard.
+// Skip leaderboards whose `rankings` are undefined. Null is valid, because the service may send
+// null for an empty leaderboard.
 const storeLeaderboards = storeList<RankingsPage, unknown>(({leaderboard, rankings}) =>
   rankings === undefined ? undefined : leaderboard?.id,
 );
 
 /**
- * Contains pages of rankings. The key of a page is made from the request's arguments, or it is the
- * id of the leaderboard. For pages from events, the key is the tournament's id.
+ * Pages of rankings. Their keys depend on the source: Most requests use a key made from their
+ * arguments, `getLeaderboardsAndRankingsByEntity` uses the leaderboard's id, and events use the
+ * tournament's id.
  */
 export const leaderboardRankings = createDomain(
   'leaderboardRankings',

@@ -9,7 +9,7 @@ interface LeagueArgs {
   region?: string;
 }
 
-/** Groups placements by game and region. The last one is used if a region occurs twice. */
+/** Groups placements by game and region. If a region occurs twice, its last placement is used. */
 const groupByGameAndRegion = weakMapMemoize((leagues: UserLeague[]) => {
   const index: Record<string, Record<string, UserLeague['placement']>> = {};
   for (const {game, region, placement} of leagues) {

@@ -42,8 +42,8 @@ export const HubPermissions = {
 } as const;
 export type HubPermissions = (typeof HubPermissions)[keyof typeof HubPermissions];
 
-// The sections of a hub's administration. A member can open a section with any one of its
-// permissions.
+// The permissions for each section of a hub's administration. Members can open a section if they
+// have at least one of its permissions.
 
 export const HubMainSettingsRequirements = [
   HubPermissions.EditCompetitionsPublished,

@@ -54,8 +54,8 @@ const storeMembers = storeList<HubMembership, {hubId: string}>(
 );
 
 /**
- * Stores a membership. If the player has just joined the hub, the cached lists of their hubs are
- * marked as stale, because they lack the new hub.
+ * Stores a membership. If the player has just joined the hub, the cached lists of the player's hubs
+ * lack the new hub. They are marked as stale, so that they are refetched.
  */
 function storeMembership(state: State, action: SucceededAction<HubMemberRef, HubMembership>): void {
   if (!state.entities[getMembershipId(action.meta.request.args)]) {
@@ -67,8 +67,8 @@ function storeMembership(state: State, action: SucceededAction<HubMemberRef, Hub
 }
 
 /**
- * Deletes a membership and the record of its request. Otherwise, the next request would be skipped,
- * because the old result would count as fresh.
+ * Deletes a membership and the record of its request. If the record stayed, the old result would
+ * count as fresh, and the next request would be skipped.
  */
 function removeMembership(state: State, member: HubMemberRef): void {
   delete state.requests[getHubMembership.getRequestIdAndPagination(member).requestId];

@@ -9,6 +9,10 @@ interface Permission {
   organizer_tier_enabled?: string;
 }
 
+/**
+ * Creates an object with the description of each permission. `scopes` and `tierFlags` contain the
+ * permissions' `scope_value` and `organizer_tier_enabled`.
+ */
 function createPermissions<K extends string>(
   scopes: Record<K, string>,
   tierFlags: Partial<Record<NoInfer<K>, string>> = {},

@@ -19,9 +19,9 @@ function parseSection(text: string): RuleSection {
 }
 
 /**
- * Splits an organizer's rules into sections, which start with a "# " line. The first line is a
- * general title that no view shows, unless a section starts there. If there is no "# " line, the
- * whole text becomes one section, because its first line would be lost otherwise.
+ * Splits an organizer's rules into sections. Each section starts with a heading, such as "# Bans".
+ * A first line without "#" is the general title, which isn't shown. If there are no headings, the
+ * whole text becomes one section, so that its first line is shown too.
  */
 export function parseCustomRules(text?: string | null): {
   generalTitle?: string;

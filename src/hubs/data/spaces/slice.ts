@@ -4,8 +4,8 @@ import {getSpaceAction} from './requests';
 import type {Space} from './types';
 
 /**
- * Each space is stored under its own id, so that players are never asked to authorize another
- * organizer's application.
+ * The spaces of organizers by id. A space contains the application that players authorize, so a
+ * mix-up would make them authorize another organizer's application.
  */
 export const spaces = createDomain('spaces', createEntitiesState<Space>(), {
   disableDefaultFailureHandler: true,

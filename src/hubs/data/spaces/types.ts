@@ -1,4 +1,4 @@
-/** Contains the client id of an organizer's application that players can authorize. */
+/** An organizer's space. Its client id identifies an application that players can authorize. */
 export interface Space {
   default_client_id?: string;
   platform?: string;

@@ -23,14 +23,16 @@ const selectStat = (state: RootState, game: WithGameId, statId?: string) =>
 
 export const selectStatLabel = (state: RootState, args: WithGameId & {statId?: string}) =>
   selectStat(state, args, args.statId)?.label?.en;
+/** Selects the title of the stats by map. `key` is the id of the stat whose values are maps. */
 export const selectMatchPreferencesTitle = (state: RootState, args: WithGameId & {key?: string}) =>
   selectStat(state, args, args.key)?.label?.en;
+/** Selects the label and images of a map. `key` is the id of the stat whose values are maps. */
 export const selectMapPreferences = (
   state: RootState,
   args: WithGameId & {key?: string; mapId?: string},
 ) => getOwn(selectStat(state, args, args.key)?.values, args.mapId);
 
-/** Selects the values of all stats that have images. */
+/** Selects the labels and images of values, such as maps, by the id of their stat. */
 export const selectAllMatchImages = makeConfigSelector(
   weakMapMemoize(
     ({mapping}: StatsConfig): Record<string, Record<string, MediaValue>> | null | undefined =>
@@ -42,6 +44,7 @@ export const selectAllMatchImages = makeConfigSelector(
       ),
   ),
 );
+/** Selects the labels and images of the game's maps. */
 export const selectMatchPrefsImages = (state: RootState, game: WithGameId) =>
   getOwn(selectAllMatchImages(state, game), selectMatchPrefsLabels(state, game)?.key);
 

@@ -6,7 +6,9 @@ import {countWins} from '#/matchmaking/data/match/results';
 import type {MatchHistory} from '../types';
 import {getMatchHistoryByCompetition} from './requests';
 
-/** Loads the matches of a tournament or hub, or only those of one player in it. */
+/**
+ * Loads the matches of a tournament or hub. With a `playerId`, loads only that player's matches.
+ */
 export const useGetMatchHistoryByCompetition = createUseLoadMoreRequestHook(
   getMatchHistoryByCompetition,
   createSelectEntityListByRequest<MatchHistory>(),

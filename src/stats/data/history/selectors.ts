@@ -5,7 +5,7 @@ import {findFactionKeyForUser} from '#/matchmaking/data/match/factions';
 import type {MatchHistory} from '../types';
 import {makeUserMatchHistoryId} from './slices';
 
-/** Identifies a match in a user's history. Each filter by `gameIds` has its own records. */
+/** Identifies a match in a user's history. The store has separate records for each `gameIds`. */
 export interface MatchInHistoryArgs {
   userId: string;
   matchId: string;
@@ -16,8 +16,8 @@ export const selectMatch = (state: RootState, {userId, matchId, gameIds}: MatchI
   getOwn(state.userMatchHistory.entities, makeUserMatchHistoryId(userId, matchId, gameIds));
 
 /**
- * Creates a selector for a value of a match. `factionKey` is the user's faction, or undefined if
- * the user isn't in the match.
+ * Creates a selector for a value of a match. `factionKey` is the user's side in the match, such as
+ * "faction1", or undefined if the user isn't in the match.
  */
 const makeMatchSelector =
   <T>(getValue: (match: MatchHistory, factionKey: string | undefined, userId: string) => T) =>
@@ -50,6 +50,7 @@ export const selectIsBestOfOne = makeMatchSelector(match => match.results?.lengt
 export const selectUserFactionId = makeMatchSelector((_, factionKey) => factionKey);
 export const selectUserFactionName = makeMatchSelector(getFactionName);
 export const selectOpponentFactionNickname = makeMatchSelector(getOpponentName);
+/** Selects the opponent's name or, in a free-for-all match, the name of the user's own faction. */
 export const selectMatchTitle = makeMatchSelector((match, factionKey) =>
   (isFfa(match) ? getFactionName : getOpponentName)(match, factionKey),
 );
@@ -63,7 +64,10 @@ export const selectUserKills = makeMatchSelector(
     getFirstResult(match, factionKey)?.players?.find(({id}) => id === userId)?.data?.kills,
 );
 
-/** Returns undefined if no faction has won or if the user isn't in the match. */
+/**
+ * Selects whether the user has won ("W") or lost ("L"). A free-for-all match has neither. Undefined
+ * if nobody has won the match, or if the user wasn't in it.
+ */
 export const selectWinLoss = makeMatchSelector((match, factionKey) => {
   if (!factionKey) return undefined;
   if (isFfa(match)) return 'NotApplicable';

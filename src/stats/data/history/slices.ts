@@ -20,13 +20,16 @@ const getFinishTime = ({finishedAt = ''}: MatchHistory) =>
 export const sortMatchesByFinishTime = (matches: readonly MatchHistory[]): MatchHistory[] =>
   [...matches].sort((a, b) => getFinishTime(b) - getFinishTime(a));
 
+/** Creates a handler that stores the matches from a response, latest matches first. */
 function makeStoreSorted<A>(getId: (match: MatchHistory, args: A) => string) {
   const store = storeList(getId);
   return (state: Draft<EntitiesState>, action: SucceededAction<A, MatchHistory[] | undefined>) =>
     store(state, {...action, payload: sortMatchesByFinishTime(action.payload ?? [])});
 }
 
-/** If the response is empty, the list that was loaded before is kept. */
+/**
+ * Like `makeStoreSorted`, but an empty response doesn't replace the list that was loaded before.
+ */
 function makeStoreUserMatches<A>(getId: (match: MatchHistory, args: A) => string) {
   const store = makeStoreSorted(getId);
   return (...[state, action]: Parameters<typeof store>) => {

@@ -22,8 +22,8 @@ export const selectMatchHistory = (state: RootState, args: UserGameArgs) =>
   selectStatsHistory(state, args)?.history;
 
 /**
- * Creates a selector for the stats of several users by match, newest first. Users whose stats
- * aren't loaded are left out.
+ * Creates a selector that returns a `Map` for each user. It contains the user's stats by match id,
+ * newest match first. Users whose stats aren't loaded are left out.
  */
 export const makeSelectMatchHistories = () =>
   createStableSelector(
@@ -41,6 +41,7 @@ export const makeSelectMatchHistories = () =>
       }),
   );
 
+/** An input selector that returns the id of the stat to show, here called `performanceOption`. */
 export const getPerformanceOption = (
   _: RootState,
   args: UsersGameArgs & {performanceOption: string},

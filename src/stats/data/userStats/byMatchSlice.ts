@@ -4,8 +4,9 @@ import {FETCH_MATCH_HISTORY_USER_STATS_SUCCESS} from '../legacyRequests';
 import type {PerMatchStats, StatsPageArgs} from '../types';
 
 export interface StatsHistory {
-  /** Whether there are more pages after `page`, which is the page that was loaded last. */
+  /** Whether there are more pages after `page`. */
   hasMore: boolean;
+  /** The number of the page that was loaded last. */
   page: number;
   /** The stats by match id. */
   history: Record<string, PerMatchStats>;

@@ -57,7 +57,10 @@ export const selectGameModeSegments = createStableSelector(
   (segments, mode) => segments?.filter(({_id}) => _id?.gameMode === mode),
 );
 
-/** Selects the game modes of a segment. The same mode may be in the list several times. */
+/**
+ * Selects the game modes for which the user has stats of one category, such as stats by map. The
+ * service calls these categories segments. The list may contain a mode several times.
+ */
 export const selectGameModeForSegments = createStableSelector(
   [selectGameSegments, (_: RootState, {segmentId}: UserSegmentArgs) => segmentId],
   (segments, segmentId) =>
@@ -66,7 +69,9 @@ export const selectGameModeForSegments = createStableSelector(
     ),
 );
 
-/** Selects a player's stats by map. If several segments match, the last one is used. */
+/**
+ * Selects a player's stats by map for one game mode. If several records match, uses the last one.
+ */
 export function selectDefaultSegmentsByMode(
   state: RootState,
   args: UserSegmentArgs & {mode?: string},
@@ -79,7 +84,7 @@ export function selectDefaultSegmentsByMode(
   return matching.at(-1)?.segments ?? NO_SEGMENTS;
 }
 
-/** Selects the number of matches as a string, which is how the service sends numbers. */
+/** Selects how many matches a player has played. The service sends that number as a string. */
 export const selectMatchCount = (state: RootState, {id, gameId}: WithGameId & {id?: string}) =>
   getOwn(
     selectGameStatsLifeTimeValues(state, {userId: id, gameId}),
@@ -91,6 +96,10 @@ export function selectMatchCountNumber(state: RootState, args: WithGameId & {id?
   return Number.isNaN(count) ? undefined : count;
 }
 
+/**
+ * Creates a selector for the number of matches that each user has played. Undefined until the stats
+ * configuration is loaded, because it contains the id of that stat.
+ */
 export const makeSelectMatchCounts = () =>
   createStableSelector(
     [
