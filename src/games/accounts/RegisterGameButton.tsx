@@ -39,24 +39,29 @@ type Props = {
  * A button or list row for linking a game or updating a linked account. If the game is linked
  * through a form, the form opens in a bottom sheet or on a new screen.
  */
-export function RegisterGameButton({isListItem, _platform, useBottomSheet, ...props}: Props) {
+export function RegisterGameButton({
+  isListItem,
+  _platform: platform,
+  useBottomSheet: shouldUseSheet,
+  ...props
+}: Props) {
   const {gameId, isReconnect} = props;
   const [sheetForm, setSheetForm] = useState<RegistrationScreen>();
   const [isOpen, setIsOpen] = useState(false);
   const close = () => setIsOpen(false);
   function openForm(form: RegistrationScreen = 'ManualRegistration') {
-    if (!useBottomSheet) return navigationService.navigate(form, {gameId, isReconnect});
+    if (!shouldUseSheet) return navigationService.navigate(form, {gameId, isReconnect});
     setSheetForm(form);
     setIsOpen(true);
   }
   return (
     <View>
-      {isListItem || _platform ? (
-        <RegisterGameRow {...props} platform={_platform} openForm={openForm} />
+      {isListItem || platform ? (
+        <RegisterGameRow {...props} platform={platform} openForm={openForm} />
       ) : (
         <ConnectButton {...props} openForm={openForm} />
       )}
-      {useBottomSheet && (
+      {shouldUseSheet && (
         <ActionSheet
           isVisible={isOpen}
           onClose={close}

@@ -28,14 +28,11 @@ type Props = {
 export function RegisterGameRow({message, ...props}: Props) {
   const {game, label, platformImage, onPress} = useRegisterGameButton(props);
   const {platform, openForm} = props;
+  const childGameName = game?.parent && game.shortName;
   return (
     <Row
       leftSlot={platform && platformImage ? <Icon source={{uri: platformImage}} /> : undefined}
-      middleSlot={
-        <Label weight="bold">
-          {platform ? (message ?? label) : game?.parent && game.shortName}
-        </Label>
-      }
+      middleSlot={<Label weight="bold">{platform ? (message ?? label) : childGameName}</Label>}
       rightSlot={<RowArrow />}
       onPress={platform ? onPress : () => openForm()}
     />

@@ -32,8 +32,10 @@ const ERROR_DESCRIPTIONS: Record<string, MessageKey> = {
  * `getError` in `#/hubs/data/invitations/errors` is for invitations.
  */
 export function getError({code, message}: OperationError, intl: IntlShape, platform: string) {
-  const id = getOwn(ERROR_DESCRIPTIONS, code);
-  const description = id ? translateSafeMessage({intl, id, values: {platform}}) : message;
+  const messageKey = getOwn(ERROR_DESCRIPTIONS, code);
+  const description = messageKey
+    ? translateSafeMessage({intl, id: messageKey, values: {platform}})
+    : message;
   if (description)
     return {code, title: intl.formatMessage(sharedMessages.registrationUnsuccessful), description};
   logger.error('Unhandled game registration error', {extra: [['error_code', code]]});

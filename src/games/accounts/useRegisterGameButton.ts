@@ -41,8 +41,12 @@ export function useRegisterGameButton({gameId, isReconnect, openForm, ...options
   const platform = options.platform ?? game?.platforms?.[0];
   useGetPlatform(() => ({platform: requireArg(platform)}), {force: true});
   const platformImage = useAppSelector(state => selectPlatformImage(state, {platform}));
-  const isSignedIn = useAppSelector(state => selectIsPlatformRegistered(state, platform ?? ''));
-  const isExpired = useAppSelector(state => selectIsTokenExpiredForPlatform(state, {platform}));
+  const isSignedInToPlatform = useAppSelector(state =>
+    selectIsPlatformRegistered(state, platform ?? ''),
+  );
+  const isSignInExpired = useAppSelector(state =>
+    selectIsTokenExpiredForPlatform(state, {platform}),
+  );
   const isRegistering = useAppSelector(selectIsRegistering);
 
   async function onError(error: OperationError) {
@@ -61,18 +65,18 @@ export function useRegisterGameButton({gameId, isReconnect, openForm, ...options
       else refetch(loading);
       return;
     }
-    const link = isReconnect ? {game: gameId, isReconnect} : {game: gameId, params: {platform}};
-    if (!isSignedIn) linker.signIn({platform, nextLink: link}, {onError});
-    else if (isExpired) linker.signIn({platform}, {onError});
-    else linker.linkGame(link, {onError});
+    const gameLink = isReconnect ? {game: gameId, isReconnect} : {game: gameId, params: {platform}};
+    if (!isSignedInToPlatform) linker.signIn({platform, nextLink: gameLink}, {onError});
+    else if (isSignInExpired) linker.signIn({platform}, {onError});
+    else linker.linkGame(gameLink, {onError});
   }
 
-  const needsSignIn = platform && (!isSignedIn || isExpired);
-  const account = (needsSignIn ? platform : game?.shortName) ?? '';
+  const needsSignIn = platform && (!isSignedInToPlatform || isSignInExpired);
+  const accountName = (needsSignIn ? platform : game?.shortName) ?? '';
   return {
     game,
     platformImage,
-    label: intl.formatMessage(sharedMessages.connectX, {account}).trim(),
+    label: intl.formatMessage(sharedMessages.connectX, {account: accountName}).trim(),
     isLoading: isRegistering || (!game && loading.isLoading),
     onPress,
   };

@@ -13,13 +13,15 @@ import {selectGame} from '#/games/data/accounts/selectors';
  */
 export function useRegistrationGame(gameId: string) {
   const [selectChildren] = useState(() => makeSelectGameChildren());
-  const record = useAppSelector(state => selectGame(state, {gameId}));
+  const storedGame = useAppSelector(state => selectGame(state, {gameId}));
   const children = useAppSelector(state => selectChildren(state, {parentId: gameId}));
-  const isParent = Boolean(record && !record.platforms?.length && !record.fields?.length);
+  const isParent = Boolean(
+    storedGame && !storedGame.platforms?.length && !storedGame.fields?.length,
+  );
   const gameRequest = useGetGames({params: {filter: gameId}});
   const allGamesRequest = useGetGames(() => requireArg(isParent) && {});
   return {
-    game: isParent && !allGamesRequest.data ? undefined : record,
+    game: isParent && !allGamesRequest.data ? undefined : storedGame,
     children: Object.values(children),
     loading: isParent ? allGamesRequest : gameRequest,
   };

@@ -23,9 +23,8 @@ export const makeSelectConnectedGamesConfigurations = () =>
   );
 
 /**
- * Selects the games of the library in two sections. Each section starts with the games that the
- * player has linked. They are included even if their configuration isn't loaded, because the other
- * lists contain only games that aren't linked yet.
+ * Selects the ids of the library's games, divided into games for phones and other games. Each
+ * section starts with the games that the player has linked.
  */
 export const selectLibraryGameIds = createSelector(
   [
@@ -35,14 +34,16 @@ export const selectLibraryGameIds = createSelector(
     makeSelectRegisterMobilePlatformGames(),
     makeSelectRegisterPlatformGames(),
   ],
-  (records, connected, configurations, offeredOnMobile, offered) => {
-    const isKnown = (id: string) => getOwn(records, id) ?? getOwn(configurations, id);
+  (gamesById, linkedGames, linkedConfigurations, unlinkedMobileGames, unlinkedGames) => {
+    // The record and the configuration of a game both contain its name and image, so one is enough.
+    const canBeShown = (id: string) => getOwn(gamesById, id) ?? getOwn(linkedConfigurations, id);
+    // Leave out the linked games until the records are loaded, because `isMobile` needs them.
     const linkedIds =
-      Object.keys(records).length > 0 ? Object.keys(connected ?? {}).filter(isKnown) : [];
-    const isMobile = (id: string) => getOwn(records, id)?.visibleOnMobile;
+      Object.keys(gamesById).length > 0 ? Object.keys(linkedGames ?? {}).filter(canBeShown) : [];
+    const isMobile = (id: string) => getOwn(gamesById, id)?.visibleOnMobile;
     return {
-      mobile: [...linkedIds, ...offeredOnMobile.map(({id}) => id)].filter(isMobile),
-      other: [...linkedIds, ...offered.map(({id}) => id)].filter(id => !isMobile(id)),
+      mobile: [...linkedIds, ...unlinkedMobileGames.map(({id}) => id)].filter(isMobile),
+      other: [...linkedIds, ...unlinkedGames.map(({id}) => id)].filter(id => !isMobile(id)),
     };
   },
 );

@@ -27,14 +27,14 @@ export function JoinHubButton({hubId}: {hubId: string}) {
   function join() {
     if (userId && !isLoading && !isJoinBlocked) dispatchRequest({hubId, userId});
   }
-  const joinNow = useEffectEvent(join);
-  const wasConnected = useRef(hasGameConnected);
-  // Join as soon as the game is linked. If this is the first game that the player ever links,
-  // `hasGameConnected` was undefined before, just like while the hub is loading. Players must then
-  // press the button again.
+  const joinAfterLinking = useEffectEvent(join);
+  const hadGameConnected = useRef(hasGameConnected);
+  // Join as soon as the game is linked. This doesn't work for the first game that a player ever
+  // links. `hasGameConnected` is undefined before, as it is while the hub is loading, so the player
+  // must press the button again.
   useEffect(() => {
-    if (wasConnected.current === false && hasGameConnected) joinNow();
-    wasConnected.current = hasGameConnected;
+    if (hadGameConnected.current === false && hasGameConnected) joinAfterLinking();
+    hadGameConnected.current = hasGameConnected;
   }, [hasGameConnected]);
   // A failed request may still have added the player to the hub. Refetch the membership to find
   // out, because the service refuses members who join again.

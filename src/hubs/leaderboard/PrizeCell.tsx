@@ -38,12 +38,10 @@ function Prize({zelvan_points: points, type, name, url, image_url: uri}: Ranking
     );
   }
   if (type !== PrizeType.Custom) return null;
-  // Link the prize only if its name is a safe label. If the name looks like the address of another
-  // site, the real address would have to be shown, but the cell is too small for that.
-  const isLink =
-    url &&
-    WEB_URL.test(url) &&
-    (uri ? getSafeLinkLabel(url) : getSafeLinkLabel(url, name) === name);
+  // A name that looks like the address of another site is misleading. Don't link such a name,
+  // because the cell is too small to show the real address instead.
+  const isSafeLink = uri ? getSafeLinkLabel(url) : getSafeLinkLabel(url, name) === name;
+  const isLink = url && WEB_URL.test(url) && isSafeLink;
   const content = uri ? (
     <ZelvanFastImage
       source={{uri}}

@@ -30,7 +30,7 @@ const Name = styled(Title)`
 
 export function HubHead({hub, scroll}: {hub?: Hub; scroll: ScrollAnimatedValue}) {
   const navigation = useNavigation();
-  const id = hub?.organizerGuid;
+  const organizerId = hub?.organizerGuid;
   const organizerLink = hub?.organizerName ? (
     <Row>
       <Subtitle style={{flexShrink: 0}}>
@@ -39,7 +39,7 @@ export function HubHead({hub, scroll}: {hub?: Hub; scroll: ScrollAnimatedValue})
       <Organizer
         accessibilityRole="link"
         hitSlop={sizing(3)}
-        onPress={() => id && navigation.navigate('Organizer', {id})}
+        onPress={() => organizerId && navigation.navigate('Organizer', {id: organizerId})}
       >
         <Name numberOfLines={1}>{hub.organizerName}</Name>
         <Icon

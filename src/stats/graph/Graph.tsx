@@ -88,15 +88,17 @@ const DRAG_THRESHOLD = 4;
  */
 function useCursor(datasets: readonly Dataset[], plot: Plot, isFixed: boolean) {
   const [cursor, setCursor] = useState<{x: number; dots: (Point | undefined)[]}>();
-  const moveCursor = ({x}: {x: number}) =>
+  const moveCursor = ({x}: {x: number}) => {
+    const position = x / plot.widthPerItem;
     setCursor(previousCursor => ({
       x,
-      dots: datasets.map(({data}, i) =>
+      dots: datasets.map(({data}, index) =>
         isFixed
-          ? snapToColumn(data, x / plot.widthPerItem, previousCursor?.dots[i])
-          : interpolateAt(data, x / plot.widthPerItem),
+          ? snapToColumn(data, position, previousCursor?.dots[index])
+          : interpolateAt(data, position),
       ),
     }));
+  };
   return {cursor, moveCursor, hideCursor: () => setCursor(undefined)};
 }
 

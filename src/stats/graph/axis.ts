@@ -62,7 +62,11 @@ const roundUp = (x: number, unit: number) =>
 function createSingleValueScale(value: number): Scale {
   const unit = getSingleValueUnit(value);
   const step = Math.round(value / unit) * unit;
-  return {steps: [4, 3, 2, 1, 0].map(k => String(k * step)), minValue: 0, maxValue: 4 * step};
+  return {
+    steps: [4, 3, 2, 1, 0].map(multiplier => String(multiplier * step)),
+    minValue: 0,
+    maxValue: 4 * step,
+  };
 }
 
 /**
@@ -73,6 +77,7 @@ function createSingleValueScale(value: number): Scale {
 function createRangeScale(lowest: number, highest: number): Scale {
   const bottomUnit = getBottomRoundingUnit(lowest);
   let bottom = roundDown(lowest, bottomUnit);
+  // The axis reaches at least up to 0, even if all values are negative.
   let top = Math.max(roundUp(highest, getRoundingUnit(highest)), 0);
   // If all values are equal, leave some space above and below the line.
   if (bottom === top) {
@@ -80,11 +85,12 @@ function createRangeScale(lowest: number, highest: number): Scale {
     top += bottomUnit;
   }
   const quarter = (top - bottom) / 4;
-  const unit = getRoundingUnit(quarter);
-  const interval = Math.max(roundDown(quarter, unit), unit);
+  const intervalUnit = getRoundingUnit(quarter);
+  const interval = Math.max(roundDown(quarter, intervalUnit), intervalUnit);
   // Add labels until `top` is reached. The last label may lie above `top`.
   const steps = [String(bottom)];
-  while (Number(steps[0]) < top) steps.unshift(formatStep(bottom + steps.length * interval, unit));
+  while (Number(steps[0]) < top)
+    steps.unshift(formatStep(bottom + steps.length * interval, intervalUnit));
   return {steps, minValue: bottom, maxValue: Number(steps[0])};
 }
 

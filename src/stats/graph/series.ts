@@ -9,7 +9,8 @@ export const alignToEnd = (data: Series, columns: number): Series => [
 export const getPoints = (data: Series) =>
   data.flatMap((value, column) => (isValue(value) ? [{column, value}] : []));
 
-export const linearInterpolate = (a: number, b: number, t: number): number => a + (b - a) * t;
+export const linearInterpolate = (start: number, end: number, share: number): number =>
+  start + (end - start) * share;
 
 /** Returns how many values are missing from column `from` on, until the next value or the end. */
 export function getNumUndefinedUntilNextVal(data: Series, from: number): number {
@@ -63,8 +64,12 @@ export function snapToColumn(
 
 /** Returns the point of the line at the finger's position, or the nearest end of the line. */
 export function interpolateAt(data: Series, position: number): Point | undefined {
-  const {interpolatedArr: filledSeries, firstvalueI, lastvalueI} = getInterpolatedArray(data);
-  const column = Math.min(Math.max(position, firstvalueI), lastvalueI);
+  const {
+    interpolatedArr: filledSeries,
+    firstvalueI: firstColumn,
+    lastvalueI: lastColumn,
+  } = getInterpolatedArray(data);
+  const column = Math.min(Math.max(position, firstColumn), lastColumn);
   const left = Math.floor(column);
   const leftValue = filledSeries[left];
   if (!isValue(leftValue)) return undefined;

@@ -29,7 +29,7 @@ const ResultText = styled(Title).attrs({size: 'large'})<{isLoss: boolean}>`
   color: ${props => (props.isLoss ? white.mediumEmphasis : premium.enabled)(props)};
 `;
 
-/** Shows a "W" or "L" for each result. A result of "0" is a loss, and null is no result. */
+/** Shows "W" or "L" for each match. "0" is a loss, and null means that there is no result. */
 export function LastResults({
   results,
   style,
@@ -89,11 +89,11 @@ export function StatGrid({gameId, statIds, values}: GridProps) {
       <Cell testID="additionalView" />
     );
   return statIds.map(
-    (statId, i) =>
-      i % 2 === 0 && (
+    (statId, index) =>
+      index % 2 === 0 && (
         <Row key={statId}>
           {renderCell(statId)}
-          {renderCell(statIds[i + 1])}
+          {renderCell(statIds[index + 1])}
         </Row>
       ),
   );

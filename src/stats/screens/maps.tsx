@@ -24,12 +24,12 @@ import {selectDefaultSegmentsByMode, selectGameModeForSegments} from '../data/us
 /** Returns a player's stats by map for one game mode, and the menu items for choosing the mode. */
 export function useMapStats(userId: string, gameId: string, defaultMode?: string) {
   const [selectedMode, setSelectedMode] = useState(defaultMode);
-  const overview = useAppSelector(state => selectMatchPrefsOverviewLabels(state, {gameId}));
+  const mapGrouping = useAppSelector(state => selectMatchPrefsOverviewLabels(state, {gameId}));
   const title = useAppSelector(state =>
-    selectMatchPreferencesTitle(state, {gameId, key: overview?.key}),
+    selectMatchPreferencesTitle(state, {gameId, key: mapGrouping?.key}),
   );
   // The service groups stats into segments. This segment contains the stats by map.
-  const segmentArgs = {userId, gameId, segmentId: overview?.default_segment};
+  const segmentArgs = {userId, gameId, segmentId: mapGrouping?.default_segment};
   const modes = useAppSelector(state => selectGameModeForSegments(state, segmentArgs));
   if (selectedMode === undefined && modes.length) setSelectedMode(modes[0]);
   const maps = useAppSelector(state =>
@@ -62,6 +62,7 @@ type Props = {
   gameId: string;
   mode: string;
   mapId: string;
+  /** The player's stats on this map, by stat id. */
   mapSegment: Record<string, string>;
 };
 

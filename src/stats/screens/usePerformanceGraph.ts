@@ -31,10 +31,10 @@ function useMatchCount(id: string | undefined, gameId: string) {
  * Returns the ranges for which the players have enough matches. The selection is reset when the
  * number of matches changes.
  */
-function useMatchRanges(counts: (number | undefined)[]) {
-  const maxCount = Math.max(...counts.map(count => count ?? 0));
-  const ranges: MatchRange[] = [...MATCH_RANGES.filter(step => step <= maxCount), 'all'];
-  const countsKey = counts.join();
+function useMatchRanges(matchCounts: (number | undefined)[]) {
+  const maxCount = Math.max(...matchCounts.map(count => count ?? 0));
+  const ranges: MatchRange[] = [...MATCH_RANGES.filter(range => range <= maxCount), 'all'];
+  const countsKey = matchCounts.join();
   const [choice, setChoice] = useState<{countsKey: string; range: MatchRange}>();
   if (choice && choice.countsKey !== countsKey) setChoice(undefined);
   return {
@@ -70,14 +70,14 @@ function useLoadLatestMatches({id, gameId, size, isIncomplete}: LatestMatches): 
   useEffect(() => {
     if (error) requestedKeys.current.clear();
   }, [error]);
-  const isMissing = Boolean(id && size && isIncomplete);
+  const shouldLoad = Boolean(id && size && isIncomplete);
   useEffect(() => {
-    if (isMissing) requestOnce(`${id}/${size}`);
-  }, [id, size, isMissing]);
+    if (shouldLoad) requestOnce(`${id}/${size}`);
+  }, [id, size, shouldLoad]);
 
   return treatNotFoundAsEmpty({
-    isLoading: isMissing && status === RequestStatus.Requesting,
-    error: isMissing ? error : undefined,
+    isLoading: shouldLoad && status === RequestStatus.Requesting,
+    error: shouldLoad ? error : undefined,
     revalidate,
   });
 }
@@ -88,15 +88,15 @@ function useLoadLatestMatches({id, gameId, size, isIncomplete}: LatestMatches): 
  */
 function usePlayerLine(
   id: string | undefined,
-  count: number | undefined,
+  matchCount: number | undefined,
   range: MatchRange,
   {gameId, statId}: StatRef,
 ) {
   useGetUser(() => ({userId: requireArg(id)}));
   const nickname = useAppSelector(state => selectNickname(state, {userId: id}));
   const storedSeries = useStatSeries(id, gameId, statId);
-  const size = range === 'all' ? count : range;
-  const isIncomplete = !storedSeries || storedSeries.length < Math.min(size ?? 0, count ?? 0);
+  const size = range === 'all' ? matchCount : range;
+  const isIncomplete = !storedSeries || storedSeries.length < Math.min(size ?? 0, matchCount ?? 0);
   const loading = useLoadLatestMatches({id, gameId, size, isIncomplete});
   return [{nickname, data: storedSeries?.slice(size ? -size : 0) ?? []}, loading] as const;
 }
@@ -106,15 +106,15 @@ function usePlayerLine(
  * those of a second player for comparison.
  */
 export function usePerformanceGraph(id: string, comparedId: string | undefined, stat: StatRef) {
-  // The number of matches is a stat, too. Load the configuration, because it contains its id.
+  // Load the configuration, because it contains the id of the stat with the number of matches.
   const config = useGetGameStatsConfig({gameId: stat.gameId});
-  const [count, countLoading] = useMatchCount(id, stat.gameId);
-  const [comparedCount, comparedCountLoading] = useMatchCount(comparedId, stat.gameId);
-  const selection = useMatchRanges([count, comparedCount]);
-  const [ownLine, ownLineLoading] = usePlayerLine(id, count, selection.range, stat);
+  const [matchCount, countLoading] = useMatchCount(id, stat.gameId);
+  const [comparedMatchCount, comparedCountLoading] = useMatchCount(comparedId, stat.gameId);
+  const selection = useMatchRanges([matchCount, comparedMatchCount]);
+  const [ownLine, ownLineLoading] = usePlayerLine(id, matchCount, selection.range, stat);
   const [comparedLine, comparedLineLoading] = usePlayerLine(
     comparedId,
-    comparedCount,
+    comparedMatchCount,
     selection.range,
     stat,
   );
@@ -124,8 +124,9 @@ export function usePerformanceGraph(id: string, comparedId: string | undefined, 
     for (const request of [treatNotFoundAsEmpty(comparedCountLoading), comparedLineLoading])
       if (request.error) refetch(request);
   });
+  // If the number of matches is already cached, don't wait for the requests that load it.
   const requiredLoading =
-    count === undefined ? [config, countLoading].map(treatNotFoundAsEmpty) : [];
+    matchCount === undefined ? [config, countLoading].map(treatNotFoundAsEmpty) : [];
   const loading = combineLoading(...requiredLoading, ownLineLoading);
   return {
     ...selection,

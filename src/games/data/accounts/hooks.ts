@@ -8,21 +8,22 @@ import {userAccountOperationFailed, userAccountOperationSuccess} from './events'
 import * as requests from './requests';
 import type {AccountIntegration, Platform, RegistrationGame} from './types';
 
-const selectEntity = createSelectSingletonEntity<AccountIntegration>();
+/** The slice contains a single object with all games and platforms. Selects that object. */
+const selectAccountIntegration = createSelectSingletonEntity<AccountIntegration>();
 
 const selectStringResult: DataSelector<string> = (_, record) =>
   typeof record?.result === 'string' ? record.result : undefined;
 
 const selectGames: DataSelector<RegistrationGame[]> = (slice, record) =>
   Array.isArray(record?.result)
-    ? record.result.flatMap(id => getOwn(selectEntity(slice)?.games, id) ?? [])
+    ? record.result.flatMap(id => getOwn(selectAccountIntegration(slice)?.games, id) ?? [])
     : undefined;
 
 const selectPlatform: DataSelector<Platform> = (slice, record) =>
-  getOwn(selectEntity(slice)?.platforms, selectStringResult(slice, record));
+  getOwn(selectAccountIntegration(slice)?.platforms, selectStringResult(slice, record));
 
 const selectPlatforms: DataSelector<Platform[]> = slice =>
-  Object.values(selectEntity(slice)?.platforms ?? {}).filter(Boolean);
+  Object.values(selectAccountIntegration(slice)?.platforms ?? {}).filter(Boolean);
 
 /**
  * Creates a hook that starts an operation, such as linking a game. If the player must continue on a

@@ -74,10 +74,10 @@ export const makeSelectRegisterGamesByFilter = () =>
 export const makeSelectIsGameAvailable =
   () =>
   (state: RootState, {gameId}: WithGameId) => {
-    const offered = selectOfferedGames(state);
-    const connected = Object.keys(selectConnectedGames(state) ?? {});
-    if (offered.length === 0 || connected.length === 0) return undefined;
-    return connected.some(id => id === gameId) || offered.some(({id}) => id === gameId);
+    const offeredGames = selectOfferedGames(state);
+    const linkedIds = Object.keys(selectConnectedGames(state) ?? {});
+    if (offeredGames.length === 0 || linkedIds.length === 0) return undefined;
+    return linkedIds.some(id => id === gameId) || offeredGames.some(({id}) => id === gameId);
   };
 
 /**

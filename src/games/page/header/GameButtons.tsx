@@ -69,7 +69,8 @@ function ShopOnboarding({isOpen, onClose}: {isOpen: boolean; onClose: () => void
 
 /** The button for linking the game, and a welcome sheet that some games show afterward. */
 export function GameButtons({id: gameId}: {id: string}) {
-  const isConnected = useAppSelector(state => selectHasGameRegistered(state, gameId));
+  const isLinked = useAppSelector(state => selectHasGameRegistered(state, gameId));
+  // Ask players to reconnect an account that they have entered manually, if the game supports that.
   const isReconnect = useAppSelector(state =>
     Boolean(
       selectGameCanUpdateGameProfile(state, {gameId}) &&
@@ -80,19 +81,20 @@ export function GameButtons({id: gameId}: {id: string}) {
   const hasChildren = useAppSelector(
     state => Object.keys(selectAllChildren(state, {parentId: gameId})).length > 0,
   );
-  const hasAllChildren = Boolean(game) && hasChildren && unlinkedChildren.length === 0;
+  const hasLinkedAllChildren = Boolean(game) && hasChildren && unlinkedChildren.length === 0;
   // The player can also link the game on a hub's page. Show the welcome sheet only when they return
   // here, so that the sheet doesn't cover the hub.
   const isFocused = useIsFocused();
   const [isWelcomeVisible, setIsWelcomeVisible] = useState(false);
-  const [wasConnected, setWasConnected] = useState(isConnected);
-  if (wasConnected !== isConnected) {
-    setWasConnected(isConnected);
-    if (wasConnected === false && isConnected) setIsWelcomeVisible(true);
+  const [wasLinked, setWasLinked] = useState(isLinked);
+  if (wasLinked !== isLinked) {
+    setWasLinked(isLinked);
+    // Ignore a change from undefined to true, because the account may just have been loaded.
+    if (wasLinked === false && isLinked) setIsWelcomeVisible(true);
   }
   return (
     <>
-      {(!isConnected || isReconnect) && !hasAllChildren && (
+      {(!isLinked || isReconnect) && !hasLinkedAllChildren && (
         <ButtonContainer>
           <RegisterGameButton gameId={gameId} isReconnect={isReconnect} />
         </ButtonContainer>

@@ -17,12 +17,12 @@ function createPermissions<K extends string>(
   scopes: Record<K, string>,
   tierFlags: Partial<Record<NoInfer<K>, string>> = {},
 ) {
-  const entries = (Object.keys(scopes) as K[]).map(value => [
-    value,
+  const entries = (Object.keys(scopes) as K[]).map(permission => [
+    permission,
     {
-      value,
-      scope_value: scopes[value],
-      ...(tierFlags[value] && {organizer_tier_enabled: tierFlags[value]}),
+      value: permission,
+      scope_value: scopes[permission],
+      ...(tierFlags[permission] && {organizer_tier_enabled: tierFlags[permission]}),
     },
   ]);
   return Object.fromEntries(entries) as Record<K, Permission>;

@@ -36,15 +36,15 @@ export const selectGameStatsLifeTimeValuesByMatch = (state: RootState, args: Use
 export const selectUserGameStatsShortSummary = createStableSelector(
   [selectGameStatsLifeTimeValues, selectGameGrouping, selectGameLabelMappings],
   (lifetime, grouping, mapping) => {
-    const keys = [
+    const statIds = [
       grouping?.user_total_matches_played,
       grouping?.user_win_rate,
       grouping?.user_recent_results,
     ];
-    if (!lifetime || !mapping || !keys.every(Boolean)) return undefined;
-    return keys.map(key => ({
-      label: getOwn(mapping, key)?.label?.en,
-      value: getOwn(lifetime, key),
+    if (!lifetime || !mapping || !statIds.every(Boolean)) return undefined;
+    return statIds.map(statId => ({
+      label: getOwn(mapping, statId)?.label?.en,
+      value: getOwn(lifetime, statId),
     }));
   },
 );
@@ -59,7 +59,7 @@ export const selectGameModeSegments = createStableSelector(
 
 /**
  * Selects the game modes for which the user has stats of one category, such as stats by map. The
- * service calls these categories segments. The list may contain a mode several times.
+ * service calls these categories "segments". The list may contain a mode several times.
  */
 export const selectGameModeForSegments = createStableSelector(
   [selectGameSegments, (_: RootState, {segmentId}: UserSegmentArgs) => segmentId],
@@ -107,8 +107,10 @@ export const makeSelectMatchCounts = () =>
       selectTotalMatchesPlayedKey,
       (_: RootState, args: WithGameId & {ids: readonly string[]}) => args,
     ],
-    (stats, key, {ids, gameId}) =>
-      key
-        ? ids.map(userId => getOwn(getOwn(stats, makeUserStatsId({userId, gameId}))?.lifetime, key))
+    (stats, matchCountId, {ids, gameId}) =>
+      matchCountId
+        ? ids.map(userId =>
+            getOwn(getOwn(stats, makeUserStatsId({userId, gameId}))?.lifetime, matchCountId),
+          )
         : undefined,
   );
