@@ -49,8 +49,8 @@ export function Embed({referenceUrl, compact, ...card}: Props) {
     );
   }
   if (request.error || !embed) return null;
-  // Lists reuse this component for other links. Without a `key`, a video would continue to play
-  // there, or the previous image would appear next to the new title.
+  // Lists reuse this component for other links. Without a `key`, the previous link's video would
+  // continue to play, or its image would appear next to the new title.
   if (isInternal) {
     const {trackEmbedPressed} = card;
     return (

@@ -66,6 +66,7 @@ function Media({embed, trackEmbedPressed, viewable, id, position}: Props) {
   const {url = '', image, bytes, html_is_video: isVideo, mobile_url: playerUrl} = embed;
   if (!image) return null;
   if (!isVideo) {
+    // Only links to image files have `bytes`. The image of a web page is part of `Metadata`.
     return bytes ? (
       <ImageEmbed url={image} index={position} id={id} trackEmbedPressed={trackEmbedPressed} />
     ) : null;

@@ -66,7 +66,7 @@ type Props = {
 
 /** The image of a message or post. Pressing it opens a full-screen preview. */
 export function ImageEmbed({id, index = 0, ...props}: Props) {
-  // Lists reuse this component for other images. The `key` resets the size of the previous one.
+  // Lists reuse this component for other images. The `key` resets the size of the previous image.
   return <EmbeddedImage key={`${id}-${index} ${props.url}`} id={id} {...props} />;
 }
 

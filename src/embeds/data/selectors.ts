@@ -31,7 +31,9 @@ const makeDataFieldSelector =
   (state: RootState, link: WithUrl) =>
     selectEmbedData(state, link)?.[key];
 
-/** Creates a selector that returns false for types of competitions without this field. */
+/**
+ * Creates a selector for a field of only one type of competition. Returns false for other types.
+ */
 const makeKindFieldSelector =
   <Key extends keyof EmbedData>(isKind: (data?: EmbedData | null) => boolean, key: Key) =>
   (state: RootState, link: WithUrl) => {
@@ -54,10 +56,12 @@ export const selectInternalEmbedRegion = makeDataFieldSelector('region');
 export const selectInternalEmbedPrizeZelvanPointsTotal = makeDataFieldSelector(
   'prize_zelvan_point_total',
 );
+/** Returns the number of members of a hub. */
 export const selectInternalEmbedCurrentPlayerJoined = makeKindFieldSelector(
   isHub,
   'current_player_joined',
 );
+/** Returns the number of places in a tournament. */
 export const selectInternalEmbedSlot = makeKindFieldSelector(isChampionship, 'slot');
 export const selectInternalEmbedStartDate = makeKindFieldSelector(isChampionship, 'start_date');
 
@@ -72,6 +76,7 @@ export const selectVideoEmbedCreatedAt = makeDataFieldSelector('created_at');
 export const selectVideoEmbedNumberOfViews = makeDataFieldSelector('number_of_views');
 export const selectVideoEmbedGame = makeDataFieldSelector('game');
 
+/** Creates a selector for a field of the video's competition, or of its publisher (`entity`). */
 const makePartyFieldSelector =
   (party: 'competition' | 'entity', key: 'id' | 'name' | 'type') =>
   (state: RootState, link: WithUrl) =>

@@ -24,14 +24,17 @@ const requestOnce =
 
 type DisplayedRequest = {url: string; request?: LegacyRequestRecord};
 
-/** Ignores the start of a retry, so that a failed embed changes only after the response. */
+/**
+ * Whether the embed looks the same for both request states. After a failure, it doesn't change
+ * until the response of a retry arrives.
+ */
 const isSameOnScreen = (previous: DisplayedRequest, {url, request}: DisplayedRequest): boolean =>
   previous.url === url &&
   (previous.request === request || Boolean(previous.request?.error && request?.isFetching));
 
 /**
- * Requests the metadata of a link and returns the state of this request, which is undefined at
- * first. A failed request is retried after a reconnect, unless the service found no metadata.
+ * Requests the metadata of a link. Returns the state of this request, or undefined at first. A
+ * failed request is retried after a reconnect, unless the service found no metadata.
  */
 export function useEmbedRequest(url: string) {
   const requestId = `embed_${url}`;
@@ -43,6 +46,7 @@ export function useEmbedRequest(url: string) {
   }, [isMissing, requestId, url, dispatch]);
   const canRetry = Boolean(request?.error) && !isNotFound(request?.error);
   useOnResume(() => dispatch(requestOnce(requestId, url)), canRetry);
+  // Return the previous state during a retry, so that a failed embed doesn't flicker.
   const displayed = useAppSelector(
     state => ({url, request: selectRequest(state, requestId)}),
     isSameOnScreen,

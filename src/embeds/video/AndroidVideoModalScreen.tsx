@@ -9,7 +9,7 @@ import styled from '#/ui/theme/styled';
 import {black} from '#/ui/theme/tokens';
 import {ControlledVideo, type VideoHandle} from './ControlledVideo';
 
-/** The video fills the whole screen except for the queue bar at the bottom. */
+/** Fills the whole screen, except for the bar of the matchmaking queue at the bottom. */
 const Background = styled(OptimizedSafeAreaView).attrs({
   disableTopSafeArea: true,
   disableSidesSafeArea: true,

@@ -14,8 +14,8 @@ import {black, sizing, white} from '#/ui/theme/tokens';
 
 const RATIO = 16 / 9;
 /**
- * While an Android video is in full screen, one of these routes has focus: first the outer one,
- * "Modal", and then the screen inside.
+ * The routes that can have focus while an Android video is in full screen. "Modal" is the parent of
+ * the other route. It has focus for a moment while the full-screen video opens.
  */
 const FULL_SCREEN_ROUTES = ['Modal', 'AndroidVideoModal'];
 
@@ -42,19 +42,20 @@ type Props = {
    */
   viewable?: boolean;
   /**
-   * Renders the player. The player calls `stop` to show the poster again, and `onFullScreen` so
-   * that it isn't stopped while it is in full screen.
+   * Renders the player. The player calls `stop` to show the poster again. It calls `onFullScreen`
+   * when full-screen mode begins or ends, because a full-screen video must not be stopped.
    */
   children: (stop: () => void, onFullScreen: (isOn: boolean) => void) => ReactNode;
 };
 
-/** Shows a poster with a play button, which is replaced by the player when it is pressed. */
+/** Shows a poster with a play button. Pressing it replaces the poster with the player. */
 export function VideoPreview({poster, autoplay = false, onPressPlay, viewable, children}: Props) {
   const [isPlaying, setIsPlaying] = useState(autoplay);
   const [isFullScreen, setIsFullScreen] = useState(false);
   const {formatMessage} = useIntl();
   const isFocused = useIsFocused();
   const routeName = useFocusedRouteName() ?? '';
+  // Stop the video when another screen covers it, unless that screen shows the same video.
   const isInFront = isFocused || FULL_SCREEN_ROUTES.includes(routeName);
   const isScreenHidden = viewable !== undefined && !isInFront;
   useEffect(() => {

@@ -10,7 +10,7 @@ import {VideoPreview} from './VideoPreview';
 const DESKTOP_BROWSER =
   'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_14_6) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/77.0.3865.90 Safari/537.36';
 
-/** Opens a link in a video player. Links to anything but known video sites are ignored. */
+/** Handles a link that was pressed in a player. Opens only links to Twitch and YouTube. */
 function openPlayerLink(url: string): void {
   if (isVideoHostUrl(url)) deeplinkOrOpenUrl(url);
 }
@@ -19,8 +19,8 @@ type PlayerProps = {url: string; stop: () => void; onFullScreen: (isOn: boolean)
 
 function WebPlayer({url, stop, onFullScreen}: PlayerProps) {
   const playerUrl = getIframeUrl(url, true);
-  // Stop the video when the app opens another screen. A player in full screen would cover that
-  // screen, and the sound would continue in any case.
+  // Stop the video when the app opens another screen. Otherwise, its sound would continue, and a
+  // full-screen player would cover that screen.
   useDismissibleOverlay(true, stop);
   return (
     <View style={StyleSheet.absoluteFill}>

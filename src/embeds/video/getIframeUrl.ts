@@ -1,7 +1,7 @@
 import {getSetting} from '#/core/config/settings';
 import {getHostname, getZelvanDomain} from '#/core/webSite';
 
-/** Returns the host of our website. Twitch's player requires the host that embeds it. */
+/** Returns the host of our website. Twitch's player requires it as the `parent` parameter. */
 const getWebHost = (): string =>
   getHostname(getSetting('_ZELVAN_DOMAIN_')) ?? getSetting('_ZELVAN_DOMAIN_');
 

@@ -37,7 +37,7 @@ export function PostScreen({route: {params}}: ScreenProps<'Post'>) {
 
 type Props = PostInFeed & {
   writeComment: boolean;
-  /** A new object each time the post is opened, so that an open screen reloads its data too. */
+  /** Changes when the post is opened again, so that the open screen reloads its data. */
   refetchKey: object;
 };
 
@@ -46,7 +46,7 @@ function LoadedPost({id, feedId: requestedFeedId, writeComment, refetchKey}: Pro
   const dispatch = useAppDispatch();
   const requestId = makeFetchPostRequestId(id);
   const request = useAppSelector(state => selectRequest(state, requestId));
-  // A post that was loaded alone is stored in its owner's feed, even if the link names another.
+  // A post that was loaded on its own is stored in its owner's feed, whatever feed the link names.
   const feedId = useAppSelector(state =>
     [requestedFeedId, selectPostProfileId(state, {postId: id})].find(
       feedId => feedId && selectHasContent(state, {postId: id, feedId}),

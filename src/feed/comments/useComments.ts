@@ -10,13 +10,15 @@ import {fetchComments} from '#/feed/data/socialActions';
 import type {LoadingState} from '#/ui/async/loadingState';
 
 const PAGE_SIZE = 10;
-/** A refresh loads the comments that are already shown in larger pages, to save requests. */
+/** For refreshing the comments that are already shown. Larger pages need fewer requests. */
 const MAX_PAGE_SIZE = 50;
 
 type PageRequest =
   /** The first page. `isRefetch` is true if this component has loaded the page before. */
   | {page: 'first'; isRefetch: boolean}
-  /** The page after the last loaded comment. `endKey` identifies the previous end of the list. */
+  /**
+   * The page after the last loaded comment. `endKey` describes how far the list was loaded before.
+   */
   | {page: 'next'; endKey: string};
 
 /** Returns what the store knows about the comments of a post. */
@@ -51,8 +53,8 @@ export function useComments(postId: string, refetchKey?: object) {
   // The service may reject large pages. If so, use the normal size.
   const [maxPageSize, setMaxPageSize] = useState(MAX_PAGE_SIZE);
   if (maxPageSize > PAGE_SIZE && isClientError(request?.error)) setMaxPageSize(PAGE_SIZE);
-  // Until the first page is loaded, the list contains only comments from an earlier visit, the
-  // pinned one and those that the user has just written.
+  // The list can contain comments before the first page is loaded, for example from an earlier
+  // visit. Other comments may be missing between them, so `loadMore` then loads the first page.
   const hasLoadedFirstPage =
     lastRequest?.page === 'next' || Boolean(lastRequest && (lastRequest.isRefetch || hasSucceeded));
 
@@ -91,8 +93,8 @@ export function useComments(postId: string, refetchKey?: object) {
   const loadMore = () =>
     fetchPage(hasLoadedFirstPage ? {page: 'next', endKey} : {page: 'first', isRefetch: false});
 
-  // The list calls `loadMore` when its last row becomes visible. If the latest comments are hidden
-  // or shown further up, that may never happen, so the next page is loaded immediately.
+  // The list calls `loadMore` when its last row becomes visible. If the last loaded comment isn't
+  // in that row, because it is hidden or shown further up, load the next page immediately.
   const isEndVisible = !toReloadCount && cursor === lastVisibleTime;
   const isAtHiddenEnd = hasMoreResults && hasSucceeded && !shouldFetchFirst && !isEndVisible;
   const loadNextPage = useEffectEvent(loadMore);

@@ -61,6 +61,7 @@ export default function reducer(state: PostData, action: Action): PostData {
     case 'REMOVE_EMBED':
       return state.embed?.attach ? {...state, embed: {...state.embed, attach: false}} : state;
     case 'CHECK_TEXT': {
+      // After the text was deleted, the preview of a removed link may appear again.
       if (!action.text) return state.embed ? initialState : state;
       const link = findLink(action.text);
       if (!link) return reducer(state, removeEmbed());

@@ -42,6 +42,7 @@ export function usePostInput(focused = false) {
       resumeText(body);
       for (const mention of mentions) dispatch(addMention(mention));
       dispatch(checkText(body));
+      // If a restored post has no link preview, the user had removed it.
       if (!references.some(({type}) => type === 'embed')) dispatch(removeEmbed());
     },
     postInputReset: () => {

@@ -15,7 +15,7 @@ export function usePostPicture(userId: string) {
     entityId: userId,
     entityType: 'user',
   });
-  /** `uploadId` is set only for the picture of a restored post, which is already uploaded. */
+  /** `uploadId` is set only if the picture belongs to a restored post. It was uploaded earlier. */
   const [picture, setPicture] = useState<{uri: string; uploadId?: string}>();
   const uploadId = picture?.uploadId ?? uploadedFile?.id;
 

@@ -21,7 +21,10 @@ interface Composer {
   restore: (unsent: UnsentPost) => void;
 }
 
-/** The draft that was restored. Its text appears in the editor only after the next render. */
+/**
+ * The draft that was put back into the editor. The editor receives its text only in the next
+ * render. Until then, the status is "restoring".
+ */
 interface RestoredDraft {
   requestId: string;
   since?: number;
@@ -29,9 +32,10 @@ interface RestoredDraft {
 }
 
 /**
- * Restores an unsent post as soon as the editor is empty. This is a post that couldn't be sent, or
- * that was being written when a link closed the editor. Its draft is kept until the user sends the
- * post or deletes the text. Returns a function that must be called when a post is sent.
+ * Puts an unsent post back into the editor as soon as the editor is empty. A post is unsent if
+ * sending it failed, or if a link closed the editor while the user was writing. The draft is kept
+ * until the user sends the post or deletes the text. Returns a function that creates the
+ * `SendAttempt` when the user sends a post.
  */
 export function useUnsentPost(
   postId: string | undefined,

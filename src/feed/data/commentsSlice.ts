@@ -14,17 +14,17 @@ import type {CommentsQuery} from './types';
 
 /** The order of each post's comments. The comments themselves are stored in the `posts` slice. */
 export interface CommentsState extends ChangeTracking {
-  /** Comment IDs by post ID: first those written on this device, then the others, oldest first. */
+  /** Comment IDs by post ID. Comments from this device come first, the others from old to new. */
   comments: Record<string, string[]>;
   pinnedComments: Record<string, string | null>;
   /** The IDs of the comments written on this device, for all posts. */
   createdHereIds: string[];
   createdAtById: Record<string, number>;
-  /** By post ID: the creation time of the last loaded comment, after which the next page starts. */
+  /** By post ID: the creation time of the last loaded comment. The next page starts there. */
   loadedUntil: Record<string, number>;
   /**
-   * By post ID: whether the last page seems to be loaded, but lacks a comment that was written on
-   * this device. One more page then shows whether that comment still exists.
+   * By post ID: whether all pages seem to be loaded, but none contained a comment that was written
+   * on this device. Loading one more page then shows whether that comment was deleted.
    */
   hasUnloadedOwnComment: Record<string, boolean>;
 }
@@ -65,15 +65,16 @@ function storeCreationTimes(state: State, items: pages.PostsPage): void {
 }
 
 /**
- * Returns the time up to which a page is complete. The service may omit comments, such as those of
- * blocked players, so only an empty page proves that no more comments follow.
+ * Returns the creation time up to which a page contains all comments. Only an empty page proves
+ * that no more comments follow, because the service may omit comments, such as those of blocked
+ * players.
  */
 function getPageEndTime(state: State, pageIds: string[]): number {
   const lastId = pageIds.at(-1);
   return lastId ? getCreatedAt(state, lastId) : Infinity;
 }
 
-/** Sorts comments by age, but leaves those written on this device first and in their order. */
+/** Sorts comments from old to new. Comments from this device stay first, in their own order. */
 function sortComments(state: State, ids: string[]): string[] {
   const otherIds = removeIds(ids, state.createdHereIds);
   otherIds.sort((a, b) => getCreatedAt(state, a) - getCreatedAt(state, b));
@@ -81,8 +82,9 @@ function sortComments(state: State, ids: string[]): string[] {
 }
 
 /**
- * Returns the IDs of a post's comments after a page was loaded. Stored comments that are missing from
- * the page's time range are removed, because they were deleted on the server.
+ * Returns the IDs of a post's comments after a page was loaded, and stores how far they are loaded.
+ * Stored comments that are missing from the page's time range were deleted on the server, so they
+ * are removed.
  */
 function mergeCommentsPage(
   state: State,
@@ -91,6 +93,7 @@ function mergeCommentsPage(
   {postId, offset, limit = 0}: CommentsQuery,
 ): string[] {
   const storedIds = getOwn(state.comments, postId) ?? [];
+  // The page covers all comments that were created after `rangeStart` and not after `rangeEnd`.
   const rangeStart = offset ? (getOwn(state.loadedUntil, postId) ?? Infinity) : -1;
   const rangeEnd = getPageEndTime(state, pageIds);
   if (pageIds.length) setOwn(state.loadedUntil, postId, rangeEnd);
@@ -105,6 +108,7 @@ function mergeCommentsPage(
   );
   setOwn(state.hasUnloadedOwnComment, postId, isProbablyLastPage && hasOwnCommentAfterRange);
 
+  // Within its time range, the page replaces the stored comments, like the first page of a list.
   const newIdsInRange = pages.mergePage(state, requestAction, storedIdsInRange, pageIds, true);
   const deletedIds = removeIds(storedIdsInRange, newIdsInRange);
   return sortComments(state, addIds(removeIds(storedIds, deletedIds), newIdsInRange));
@@ -120,9 +124,9 @@ export const commentsReducer = createReducer(initialState, {
     const ids = mergeCommentsPage(state, requestAction, pageIds, query);
     setOwn(state.comments, postId, ids);
 
-    // A pinned comment is also part of the regular list. If this page contains it, clear the stored
-    // pin, because `updatePins` sets it again if the comment is still pinned. If the page should
-    // contain it but doesn't, the comment was deleted.
+    // Clear the stored pin if this page contains the pinned comment. `updatePins` sets it again if
+    // the comment is still pinned. Also clear it if the page should contain the comment but
+    // doesn't, because the comment was deleted.
     const pinnedId = getOwn(state.pinnedComments, postId) ?? '';
     const isInLoadedRange = getCreatedAt(state, pinnedId) <= getPageEndTime(state, pageIds);
     if (pageIds.includes(pinnedId) || (isInLoadedRange && !ids.includes(pinnedId)))

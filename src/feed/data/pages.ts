@@ -24,7 +24,7 @@ export const getPostItems = (
   items: PostsPage,
 ): {post: PostRecord; interaction: PostInteraction}[] => Object.values(items?.entities.posts ?? {});
 
-/** Records that items were added to lists or removed, so that no outdated page undoes this. */
+/** Tracks items that were added to or removed from lists, so that no outdated page undoes this. */
 export function trackMovedItems(state: State, ...ids: string[]): void {
   for (const id of ids) trackChange(state, getPositionKey(id));
 }

@@ -71,6 +71,10 @@ function storePost(state: State, post: T.PostRecord, requestAction: RequestActio
   shallowMerge(state.posts, {[post.id]: {...post, engagements}});
 }
 
+/**
+ * Stores the posts or comments of a page, and their data for each of these feeds. Also stores their
+ * profiles, unless they are already stored.
+ */
 function storeItems(
   state: State,
   items: pages.PostsPage,
@@ -88,7 +92,7 @@ function storeItems(
   }
 }
 
-/** Posts are pinned in the feed of their owner, even if another feed returned them. */
+/** Updates the pinned post of each owner's feed, even if the page belongs to another feed. */
 const updatePinnedPosts = (state: State, items: pages.PostsPage, requestAction: RequestAction) =>
   pages.updatePins(state, requestAction, state.pinnedPosts, items, post => post.profile);
 
@@ -114,7 +118,7 @@ function setPinnedPost(state: State, owner: T.ProfileRef | undefined, postId?: s
   pages.trackPinChange(state, feedId);
 }
 
-/** Returns a post to modify, and marks it as changed so that no outdated response undoes this. */
+/** Returns a post to change. Tracks the change, so that no outdated response overwrites it. */
 function getPostForUpdate(state: State, postId: string | undefined) {
   const post = getOwn(state.posts, postId);
   if (post) trackChange(state, postId);
@@ -134,7 +138,10 @@ function changeCount(engagement: {count?: number} | undefined, difference: numbe
   if (engagement) engagement.count = Math.max(0, (engagement.count ?? 0) + difference);
 }
 
-/** Changes the count only if the flag changes, because each like is reported more than once. */
+/**
+ * Stores whether the user has liked or reposted a post. The count changes only if this flag
+ * changes, because a like is stored when it is sent and again when the request succeeds.
+ */
 function setEngaged(state: State, postId: string, name: T.EngagementName, engaged: boolean): void {
   const engagement = getEngagementForUpdate(state, postId, name);
   if (!engagement) return;
@@ -146,12 +153,15 @@ function setLiked(state: State, {entity, action}: T.Engagement, liked: boolean):
   if (action.type === 'like') setEngaged(state, entity.id, 'like', liked);
 }
 
-/** Stores the loaded setting. If another device has changed it, the cached feeds are outdated. */
+/**
+ * Stores whether the service hides sensitive posts. Clears the cached feeds if they were loaded
+ * with the opposite setting.
+ */
 function setContentFilter(state: State, isOn: boolean): void {
   const wasOn = state.userSettings.filterSensitiveContent;
   state.userSettings.filterSensitiveContent = isOn;
-  // Before the setting is first loaded, `wasOn` is only a default. If the filter was in fact on,
-  // the cached feeds contain no sensitive posts and can stay.
+  // Until the setting is first loaded, `wasOn` is false by default. If the cached feeds contain no
+  // sensitive posts, the service has already hidden them, and the feeds can stay.
   const hasOutdatedPosts = isOn
     ? Object.values(state.posts).some(post => post.objectionable)
     : wasOn;
@@ -160,7 +170,7 @@ function setContentFilter(state: State, isOn: boolean): void {
   pages.trackClearedLists(state);
 }
 
-/** Removes the posts and comments of a blocked profile, as the service does in its responses. */
+/** Removes the posts and comments of a blocked profile. The service omits them from now on, too. */
 function removeBlockedPosts(state: State, {entityId, entityType, blockType}: BlockChange): void {
   if (blockType !== BlockType.Social) return;
   const authorId = makeSocialProfileId({id: entityId, type: entityType});
@@ -229,7 +239,8 @@ export const postsReducer = createReducer(initialState, {
     const hasMore = isFirst ? pageIds.length > 0 : postIds.length > feed.postIds.length;
     Object.assign(feed, {postIds, hasMore});
     storeItems(state, results, [feedId], requestAction);
-    // The first page contains the pinned post if there still is one.
+    // The first page contains the pinned post if there is one. Forget the stored pin, because
+    // `updatePinnedPosts` stores the current one.
     if (isFirst) pages.clearPin(state, requestAction, state.pinnedPosts, feedId);
     updatePinnedPosts(state, results, requestAction);
   }),
@@ -244,8 +255,8 @@ export const postsReducer = createReducer(initialState, {
   ...onSuccess(actions.createPost, (state, response, [{profile}], requestAction) => {
     const feedIds = [makeSocialProfileId(profile), HOME_FEED_ID];
     storeItems(state, response, feedIds, requestAction);
-    // The post is missing if a page contained it before this response arrived and the user has
-    // already deleted it.
+    // The user may have deleted the post already. This is possible if a page contained the post
+    // before this response arrived.
     if (!getOwn(state.posts, response.result)) return;
     pages.trackMovedItems(state, response.result);
     for (const feed of feedIds.map(feedId => getOrCreateFeed(state, feedId))) {

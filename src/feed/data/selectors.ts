@@ -85,10 +85,12 @@ const movePinnedFirst = (ids: string[] | undefined, pinnedId?: string | null) =>
 
 export const selectSortedFeedPostIds = createSelector(
   [selectFeedPostIds, selectPinnedPostId, (_, {limit}: WithFeedId & {limit?: number}) => limit],
+  // A limit of 0 means that there is no limit.
   (ids, pinnedId, limit) => movePinnedFirst(ids, pinnedId)?.slice(0, limit || undefined),
 );
 
 export const selectPostInteractions = (state: RootState) => state.posts.postInteractions;
+/** Returns the fields of a post that depend on the feed, such as its latest reposts. */
 export const selectPostInteraction = (
   state: RootState,
   {postId = '', feedId}: PostInFeedArgs,
@@ -106,7 +108,7 @@ export const selectHasContent = (state: RootState, post: PostInFeedArgs) =>
   selectBasePost(state, post) !== undefined &&
   !selectIsPostHidden(state, post);
 
-/** Returns the reposts or comments because of which the post appears in this feed, if any. */
+/** Returns the reposts or comments that brought the post into this feed, if any. */
 export const selectLeadingSocialInteraction = (state: RootState, post: PostInFeedArgs) =>
   Object.values(selectPostInteraction(state, post)?.socials ?? {})[0];
 
@@ -136,9 +138,10 @@ export const selectLatestPostInteractedAt = (state: RootState, {feedId}: WithFee
     ),
   );
 
-/** Whether nobody except the user has posted in a feed during the last `days` days. */
+/** Creates a selector for whether nobody except the user has posted in a feed for `days` days. */
 export const makeSelectLatestIsOlderThan =
   (days: number) => (state: RootState, feed: WithFeedId) => {
+    // `selectProfilesV2` returns the profiles that the user can act as.
     const postsOfOthers = selectBasePostsByIds(state, {
       postIds: selectFeedPostIds(state, feed),
     }).filter(post => !getOwn(selectProfilesV2(state), post?.profile));
@@ -160,8 +163,9 @@ export const selectIsPinnedComment = (
 export const selectCommentsLoadedUntil = (state: RootState, {postId}: WithPostId) =>
   getOwn(state.comments.loadedUntil, postId);
 /**
- * Counts the listed comments that haven't been loaded again since the last refresh. The user's own
- * comments usually don't count, because they are the newest and would require loading every page.
+ * Counts the listed comments that haven't been loaded again since the last refresh. Comments
+ * written on this device usually don't count. They are the newest, so every page would have to be
+ * reloaded to reach them.
  */
 export function selectCommentsToReloadCount(state: RootState, post: WithPostId): number {
   const {createdAtById, createdHereIds, hasUnloadedOwnComment} = state.comments;
@@ -171,7 +175,7 @@ export function selectCommentsToReloadCount(state: RootState, post: WithPostId):
     (createdAtById[id] ?? 0) > loadedUntil && (shouldReloadOwn || !createdHereIds.includes(id));
   return selectComments(state, post)?.filter(isToReload).length ?? 0;
 }
-/** Whether the list lacks the pinned comment, which may be on a later page or deleted. */
+/** Whether the pinned comment isn't in the list. It may be on a later page, or deleted. */
 export function selectIsPinnedCommentMissing(state: RootState, post: WithPostId): boolean {
   const pinnedId = selectPinnedCommentId(state, post);
   return Boolean(pinnedId && !selectComments(state, post)?.includes(pinnedId));
@@ -181,7 +185,10 @@ export const selectSortedCommentIds = createSelector(
   movePinnedFirst,
 );
 
-/** Omits hidden comments, and deleted ones that an outdated response has added to the list. */
+/**
+ * Creates a selector for the comments to show. Omits hidden comments. Also omits deleted comments,
+ * because an outdated response may have added them to the list again.
+ */
 export const makeSelectVisibleCommentIds = () =>
   createStableSelector([selectSortedCommentIds, selectPosts], (ids, posts) =>
     ids?.filter(id => posts[id] && posts[id].status !== 'hidden'),

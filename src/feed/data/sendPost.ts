@@ -18,12 +18,13 @@ interface SendOptions {
   fetchRecent(since: number): Promise<{data: PostsResponse}>;
 }
 
-/** Retries would delay the error message, for which the player is waiting. */
+/** Disables automatic retries. They would delay the error message while the player is waiting. */
 const WITHOUT_RETRIES = {retries: 0};
 
 /**
  * Sends a post or comment without creating it twice. If a response was lost, the service may have
- * created the post anyway, so this function looks for it before it sends it again or fails.
+ * created the post anyway. Therefore, look for the post before sending it again and before
+ * reporting an error.
  */
 async function sendWithoutDuplicate(
   {author, body, send, fetchRecent}: SendOptions,

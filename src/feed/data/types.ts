@@ -34,7 +34,10 @@ export interface PostRecord<Profile = string> {
 export interface PostInteraction<Profile = string> {
   type?: string;
   last_interacted_at?: number;
-  /** Reposts and comments by other players. The first entry is shown as the reason for the post. */
+  /**
+   * Reposts and comments by other players. The first entry is the reason why the feed has this
+   * post.
+   */
   socials?: Record<
     string,
     {name?: string; count?: number; entities?: Profile[] | null} | null
@@ -86,7 +89,10 @@ export type PostStats = Record<
 
 export interface PageQuery {
   limit?: number;
-  /** The number of items to skip, or "[lt]" or "[gt]" followed by a timestamp. */
+  /**
+   * The number of items to skip, or a timestamp to start from. Timestamps have the prefix "[lt]" to
+   * load older items, or "[gt]" to load newer ones.
+   */
   offset?: number | string;
   sort?: 'ASC' | 'DESC';
 }

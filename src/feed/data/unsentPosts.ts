@@ -7,7 +7,7 @@ import type {PostContent} from './types';
 /** A post or comment that couldn't be sent, or that was unfinished when the editor was closed. */
 export interface UnsentPost extends PostContent {
   requestId: string;
-  /** The ID of the post to which a comment belongs. Posts have none. */
+  /** The ID of the post to which a comment belongs. Undefined if this is a post. */
   postId?: string;
   /** The attached picture's file on this device, for the preview. */
   pictureUri?: string;

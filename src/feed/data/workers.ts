@@ -129,13 +129,14 @@ const refetchPostAfter = <A extends unknown[], P>(
 const SUBMIT_FAILURE_TYPES = [actions.createComment.FAILURE, actions.createPost.FAILURE];
 
 /**
- * Saves a post as a draft until the response arrives, because the app could be closed or the user
- * signed out before that. The editor no longer contains the post.
+ * Saves a post as a draft until the response arrives, because the editor is already empty.
+ * Otherwise, the post would be lost if the app were closed or the user signed out.
  */
 function* saveDraftWhileSending(submitAction: SubmitAction): Generator {
   const draftAction = saveSubmittedPost(submitAction);
   const {requestId} = submitAction.meta;
   yield put(saveSubmittedDraft(draftAction.payload));
+  // The response action has the same request ID as the submit action.
   const isFinished = (action: Action) =>
     action.type === UNAUTH ||
     (action.type !== submitAction.type &&

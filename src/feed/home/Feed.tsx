@@ -40,7 +40,7 @@ type Props = Partial<Omit<AsyncListProps<string>, 'loading'>> & {
    */
   profile?: ProfileRef;
   shouldFetchPosts?: boolean;
-  /** The loading state of the list's header, which pull to refresh reloads too. */
+  /** The loading state of the list's header. Pull to refresh also reloads the header. */
   headerLoading?: LoadingState;
 };
 
@@ -53,8 +53,8 @@ export function Feed({
   ...otherListProps
 }: Props) {
   const {feedId, ids, loading, isOnline} = useFeed(profile, shouldFetchPosts);
-  // This must always be an array. FlashList still looks up rows that were just removed, which would
-  // throw if `data` were undefined.
+  // This must always be an array. FlashList still looks up rows that were just removed, and that
+  // would throw if `data` were undefined.
   const rows = profile ? ids : insertSuggestions(ids);
   const {viewableIds, listProps} = useViewedPosts(feedId, rows);
   const store = useStore<RootState>();
@@ -86,8 +86,8 @@ export function Feed({
         }
         data={rows}
         keyExtractor={String}
-        // FlashList reuses the views of a row for other rows of the same type. Posts whose first
-        // attachment has the same type need the fewest new views.
+        // FlashList reuses the views of a row for other rows of the same type. Rows need the fewest
+        // new views if the first attachments of their posts have the same type.
         getItemType={postId =>
           postId === SUGGESTIONS_ROW
             ? postId

@@ -40,6 +40,7 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
     if (!isBackground) setIsBackgroundFetch(false);
     if (!canFetch || selectIsFetching(store.getState(), requestId)) return;
     setIsPaging(offset !== undefined);
+    // Show the request's progress if the feed was never loaded or if the screen shows an error.
     if (isBackground)
       setIsBackgroundFetch(ids !== undefined && (isBackgroundFetch || !request?.error));
     const query = {profile_id: profile?.id, profile_type: profile?.type, offset};

@@ -22,7 +22,8 @@ export function useViewedPosts(feedId: string, rows: readonly string[]) {
   // Lists report visible rows even while another tab or screen covers them.
   const isFocused = useIsFocused();
   const [viewableIds, setViewableIds] = useState<readonly string[]>([]);
-  // Indexes instead of IDs, because the list doesn't report when other posts move to these rows.
+  // Store indexes instead of IDs. The list reports which rows are visible, but not when another
+  // post moves into one of these rows.
   const visibleIndexes = useRef<readonly number[]>([]);
   const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());
   const viewedIds = useRef(new Set<string>());

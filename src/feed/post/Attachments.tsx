@@ -15,7 +15,7 @@ import {type DisplayedPost, useTracking} from './useTracking';
 
 /**
  * The IDs of the posts on screen, so that a video stops when its post is scrolled away. This is a
- * context because only posts with a video or link then rerender while scrolling.
+ * context, so that only posts with a video or link rerender while the user scrolls.
  */
 export const ViewablePostsContext = createContext<readonly string[]>([]);
 

@@ -37,6 +37,7 @@ export function PostBody({post}: {post: DisplayedPost}) {
     onMentionPress: openMention,
     onLinkPress: () => trackPostPressed('url'),
   });
+  // The first argument is the parser's initial state.
   const content = parse({}, text);
   return (
     <View style={GAP_STYLE}>

@@ -42,7 +42,7 @@ const Row = styled.View`
   gap: ${space.m};
 `;
 
-/** Shows how often a post was viewed and pressed. The numbers are reloaded each time. */
+/** Shows how often a post was viewed and pressed. The numbers are reloaded whenever this opens. */
 export function PostStatsModal({postId, close}: {postId: string; close: () => void}) {
   const {formatMessage, formatNumber} = useIntl();
   const [{data, isLoading, hasError}, startFetching, setSuccess, setFailure] =

@@ -16,6 +16,10 @@ const REASON_TEXTS = {
   pinned: {icon: appIcons.icon_pin, one: 'pinnedBy', many: 'pinnedBy'},
 } as const;
 
+/**
+ * Returns why a post or comment is in this list, or undefined if there is no special reason. For a
+ * comment, `feedId` is the ID of its post.
+ */
 function selectReason(state: RootState, {id, feedId, isComment}: DisplayedPost) {
   const userProfileId = makeSocialProfileId({id: selectCurrentUserId(state)});
   const createReason = (

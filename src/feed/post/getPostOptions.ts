@@ -48,6 +48,11 @@ export function selectBlockTarget(state: RootState, post: DisplayedPost): BlockT
   return {userId, entityId: author.id, entityType: author.type === 'user' ? 'user' : 'organizer'};
 }
 
+/**
+ * Returns the options that the user has for a post or comment. The owner of a post is anyone who
+ * may post as its author, for example as an organizer. For a comment, `feedId` is the ID of its
+ * post.
+ */
 export function selectPostOptions(state: RootState, post: DisplayedPost): OptionName[] {
   const {id: postId, feedId, isComment, singlePostView} = post;
   const profileId = selectAuthorId(state, post);

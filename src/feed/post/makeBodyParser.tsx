@@ -17,7 +17,9 @@ const emojiRule = makeEmojiRule(RULE_ORDERS.emoji, ({src, text}, key) => (
 interface BodyParserOptions {
   mentions: readonly SocialProfile[];
   size: TextSize;
-  /** Whether the text is shown in full. Such a text may render more views than one in a list. */
+  /**
+   * Whether the text is shown in full. It may then have more rendered views than a truncated text.
+   */
   isExpanded?: boolean;
   onMentionPress: (profile: SocialProfile) => void;
   onLinkPress: () => void;

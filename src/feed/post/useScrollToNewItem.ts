@@ -31,7 +31,10 @@ export function useScrollToNewItem(
   useEffect(() => scrollToItem(newItemId), [newItemId]);
 
   return {
-    /** Call this when a comment is sent, because comments are written on the list's own screen. */
+    /**
+     * Allows the next scroll, even if the user has scrolled before. Call this when a comment is
+     * sent.
+     */
     enable() {
       hasUserScrolled.current = false;
     },

@@ -29,8 +29,8 @@ export function getPostTracking(
 }
 
 /**
- * Reads the post from the store only when an event is tracked, so that the component doesn't
- * rerender when the post changes.
+ * Returns functions that track analytics events for a post or comment. They read the post from the
+ * store only when they are called, so that the component doesn't rerender when the post changes.
  */
 export function useTracking(post: DisplayedPost) {
   const store = useStore<RootState>();

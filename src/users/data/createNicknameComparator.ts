@@ -4,7 +4,7 @@ interface WithNickname {
 
 /**
  * Creates a comparator that sorts nicknames by character code and ignores their case. With
- * `toUpperCase`, "_" comes after the letters; with `toLowerCase`, before them.
+ * `toUpperCase`, "_" comes after the letters. With `toLowerCase`, it comes before them.
  */
 export function createNicknameComparator(
   caseMethod: 'toUpperCase' | 'toLowerCase' = 'toUpperCase',

@@ -23,7 +23,7 @@ import {makeSelectFriendRequests} from '#/users/data/friendRequests/selectors';
 import type {FriendRequest} from '#/users/data/friendRequests/types';
 import {useAnswerFriendRequests} from './hooks';
 
-/** Catches double taps, but not the taps of players who answer two requests a second. */
+/** Long enough to catch double taps, but short enough for players who answer requests quickly. */
 const DOUBLE_TAP_MS = 350;
 
 const AnswerButtons = styled.View`

@@ -23,7 +23,10 @@ import {getGuid, mergeSearchResults, type Person, toPeople} from './people';
 /** The delay in milliseconds, in addition to the search bar's own debounce delay. */
 const SEARCH_DELAY = 300;
 
-/** Searches friends immediately in the store, and other players through the search service. */
+/**
+ * Searches for people. Finds friends in the store immediately, and other players through the search
+ * service. Omits the player with the ID `hiddenId`.
+ */
 function usePeopleSearch(
   query: string,
   hiddenId?: string,
@@ -42,8 +45,8 @@ function usePeopleSearch(
 }
 
 /**
- * Finds players to visit or befriend. If `onComparison` is set, the player picks somebody to
- * compare with instead.
+ * Searches for players to open their profiles or add them as friends. If `onComparison` is set, the
+ * user instead picks a player to compare stats with.
  */
 export function SearchFriendsScreen({route}: ScreenProps<'SearchFriends'>) {
   const {onComparison, isComparingCurrentUser} = route.params ?? {};

@@ -23,6 +23,7 @@ import {type Person, toPeople} from './people';
  */
 export const useFriendsRefresh = (): LoadingState => useSessionRefresh('session_friends');
 
+/** Returns up to three recommended friends, or none while `isEnabled` is false. */
 export const useSuggestedFriends = (isEnabled = true): Person[] =>
   toPeople(
     useGetRecommendedFriends(() => requireArg(isEnabled && {}), {pagination: {pageSize: 3}}).data,

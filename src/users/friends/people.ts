@@ -1,6 +1,6 @@
 import type {SearchResult} from '#/users/data/search/types';
 
-/** A person in a list. `FriendListItem` reads missing details from the chat's vCard. */
+/** A person in a list. `FriendListItem` takes missing details from the chat profile (vCard). */
 export interface Person {
   guid: string;
   nickname?: string;
@@ -16,8 +16,8 @@ export const toPeople = (records: readonly SearchResult[] = []): Person[] =>
   );
 
 /**
- * Merges friends found in the store with players found by the service, friends first. The service
- * can also find friends whose vCards aren't loaded, so those results are kept.
+ * Merges friends from the store with players from the search service. Friends come first. The
+ * service may also find friends whose nicknames aren't in the store yet, so those results are kept.
  */
 export function mergeSearchResults(
   friendsIds: readonly string[],

@@ -9,7 +9,10 @@ import {AsyncList} from '#/ui/async/AsyncList';
 import {ProfileGame} from './ProfileGame';
 import {useVisibleGames} from './useVisibleGames';
 
-/** Lists all games of a player. If `callSource` is set, a press returns the game to that screen. */
+/**
+ * Lists all games of a player. Another screen can open this list to let the user choose a game.
+ * Then `callSource` is the name of that screen, and pressing a game returns there.
+ */
 export function GamesScreen({route}: ScreenProps<'Games'>) {
   const {id, callSource} = route.params ?? {};
   const {formatMessage} = useIntl();

@@ -56,7 +56,7 @@ type Props = Pick<ComponentProps<typeof EntityPage>, 'rightSlot'> & {
   avatar?: string;
   cover?: string | null;
   verified?: boolean;
-  /** Refetched by pull to refresh. An error is shown instead of the posts. */
+  /** The loading state of the profile. Pull to refresh reloads it. An error replaces the posts. */
   loading: LoadingState;
   /** Shown instead of the posts if they must stay hidden. */
   postsReplacement?: ReactElement;

@@ -57,13 +57,13 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
     id && currentUserId
       ? ({userId: currentUserId, entityId: id, entityType: 'user'} as const)
       : undefined;
-  // Read the block from the store. If the status request failed, its data lacks even a block that
-  // was made on this device.
+  // Read the block from the store, not from the request's data. If the request failed, its data
+  // would lack even a block that was made on this device.
   const isBlocked = useAppSelector(state =>
     Boolean(blockTarget && selectIsEntityBlocked(state, blockTarget)),
   );
-  // Check for a result instead of the status, so that the posts stay visible during a refetch and
-  // after a failed one.
+  // Check for a result, not for the status. Otherwise, the posts would disappear during a refetch
+  // and after a failed refetch.
   const isBlockKnown = useAppSelector(state =>
     Boolean(blockTarget && selectGetBlockStatusForEntityRequest(state, blockTarget)?.result),
   );
@@ -73,7 +73,7 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
   const name = summary?.nickname;
   const loading = {
     ...combineLoading(userById, userByNickname, summaries, blockStatus, friendsLoading),
-    // Only a failed block status counts as an error, because the posts must stay hidden without it.
+    // Report only an error of the block status. Without this status, the posts must stay hidden.
     error: blockStatus.error,
   };
   const isGone = !name && !summaries.isLoading && isNotFound(userById.error);

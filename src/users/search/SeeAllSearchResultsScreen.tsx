@@ -27,8 +27,8 @@ const CLEAR_ACTIONS = {
 };
 
 /**
- * Returns the search for this result type. The other searches aren't sent, because `requireArg`
- * rejects their queries.
+ * Returns the search for this result type. The hooks of the other searches stay idle, because
+ * `requireArg` throws for them.
  */
 function useSearch(type: string, query: string) {
   const requireQuery = (searchType: SearchResultType) =>

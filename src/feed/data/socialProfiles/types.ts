@@ -14,6 +14,6 @@ export type SocialProfiles = Record<string, SocialProfile>;
 export const makeSocialProfileRecordId = ({id, type}: Pick<SocialProfile, 'id' | 'type'>) =>
   `${id}_${type}`;
 
-/** Returns the ID of a profile and of its feed. Without an `id`, returns that of the home feed. */
+/** Returns the ID of a profile, which is also the ID of its feed. The default is the home feed. */
 export const makeSocialProfileId = ({id = 'feed', type = 'user'}: Partial<SocialProfile>) =>
   makeSocialProfileRecordId({id, type});

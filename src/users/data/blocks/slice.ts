@@ -93,8 +93,8 @@ const getBlockTargets = ({userId, entities: {users = [], organizers = []}}: Bloc
 ];
 
 /**
- * Updates the request record of a single entity. Views that watch this entity read that record,
- * even if the status was requested for several entities at once.
+ * Updates the request record of a single entity. Views read this record, even if the status was
+ * requested for several entities at once.
  */
 function updateStatusRequest(
   state: State,

@@ -15,8 +15,8 @@ import type {FollowChange, Followship} from './types';
 
 interface FollowshipState extends EntitiesState<Followship>, ChangeTracking {
   /**
-   * Whether the user has followed or unfollowed each profile in this app. Overrides the service's
-   * record until a newer response arrives.
+   * By profile ID: whether the user's latest choice in this app was to follow the profile. It
+   * overrides the service's record until a newer response arrives.
    */
   userChoices: Record<string, boolean>;
 }

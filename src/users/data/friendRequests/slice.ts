@@ -53,8 +53,8 @@ function removeRequests(state: Draft<RequestsState>, senderIds: string[]): void 
 }
 
 /**
- * Removes requests that no page includes. Call this only once the last page is loaded. The removed
- * requests were answered on another device while this device missed realtime events.
+ * Removes requests that no loaded page includes. They were answered on another device while this
+ * device missed realtime events. Call this only after the last page was loaded.
  */
 function removeUnlistedRequests(state: Draft<RequestsState>): void {
   const listedIds = Object.values(state.requests).flatMap(({result}) =>
@@ -154,7 +154,8 @@ export const friendRequestsCount = createDomain('friendRequestsCount', initialCo
     },
   })
   .addCase([acceptFriendRequests.request, rejectFriendRequests.request], (state, {meta}) => {
-    // These senders may have sent new requests whose events were missed, so subtract them again.
+    // If a sender's request was already subtracted, the sender must have sent a new one, and its
+    // event was missed. Forget the earlier subtraction, so that the new request is subtracted, too.
     state.subtractedSenderIds = removeIds(state.subtractedSenderIds, meta.request.args.requestIds);
   })
   .addCase([acceptFriendRequests.success, rejectFriendRequests.success], (state, {payload}) =>
@@ -164,8 +165,8 @@ export const friendRequestsCount = createDomain('friendRequestsCount', initialCo
     subtractFromCount(state, getAnsweredUserIds(payload));
     storeCount(state, payload);
   })
-  // The accepted request may also have settled an incoming one. Only the service knows, so the
-  // worker refetches the count.
+  // Another player has accepted a friend request. If that player had also sent one, it is settled,
+  // too. Only the service knows this, so `refetchCount` loads the new count.
   .addCase(friendshipRequestAcceptedAction, state => trackChange(state, COUNT_KEY))
   .addCase(friendRequestReceivedAction, (state, {payload}) => {
     state.subtractedSenderIds = removeIds(state.subtractedSenderIds, [payload.requesting_user.id]);

@@ -21,13 +21,16 @@ const selectRequestPages = (state: RootState) =>
 const selectPaginations = (state: RootState) =>
   selectRequestPages(state).flatMap(({pagination}) => pagination ?? []);
 
-/** Whether the loaded pages have room for further requests that the service may still have. */
+/**
+ * Whether the loaded pages must be refetched. This is the case if they have free rows, and if the
+ * service may have more requests to fill them.
+ */
 function hasMissingRequests(state: RootState): boolean {
   const pages = selectPaginations(state);
   const capacity = pages.reduce((sum, {limit = 0}) => sum + limit, 0);
   const listedCount = Object.keys(selectFriendRequests(state)).length;
-  // Every full page reports that more requests follow, even if they have all been answered since.
-  // So the end is known only if a page that still has rows reports it.
+  // A full page reports that more requests follow, even if all of those were answered later.
+  // Therefore, the end of the list is known only if it was reported by a page that still has rows.
   const isEndKnown = pages.some(
     ({offset = 0, hasMore}) => hasMore === false && offset <= Math.max(0, listedCount - 1),
   );
@@ -65,8 +68,8 @@ export function* watchAnsweredFriendRequests(): Generator {
 type AcceptedAction = ReturnType<typeof friendshipRequestAcceptedAction>;
 
 /**
- * Refetches the count after another player accepts a request, because that may also settle a
- * request from that player.
+ * Refetches the count after another player has accepted a friend request. If that player had also
+ * sent one, it is settled and no longer counts.
  */
 function* refetchCount({meta: {userId}}: AcceptedAction): Generator {
   if (yield select(selectFriendRequestsCount))

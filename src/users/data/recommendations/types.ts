@@ -8,7 +8,7 @@ export interface RecommendedFriend {
 /** A recommended user or organizer, with facts that explain the recommendation. */
 export interface RecommendedFollowship {
   id: string;
-  /** Users have the type "user". All others are organizers, who have a `name`. */
+  /** "user" or a type of organizer. Organizers have a `name` instead of a `nickname`. */
   type?: string;
   nickname?: string;
   name?: string;

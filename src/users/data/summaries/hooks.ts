@@ -28,6 +28,7 @@ export const useDispatchableGetUserSummariesV2 = createUseDispatchableRequestHoo
   selectSummariesV2,
 );
 
+/** Returns a delay in milliseconds: 2 seconds at first, then doubled up to 10 minutes. */
 const getRetryDelay = makeDecayer({size: 2000, decay: 2, maxSize: 600_000});
 
 /**

@@ -10,6 +10,7 @@ interface WithUserId {
 export const selectUserSummaries = (state: RootState) => state.userSummaries_next.entities;
 export const selectUserSummary = makeEntitySelector('userSummaries_next', 'userId');
 
+// The second version of the summaries also has the users' verification and skill levels.
 export const selectUserSummariesV2 = (state: RootState) => state.userSummaries_next_v2.entities;
 export const selectUserSummaryV2 = makeEntitySelector('userSummaries_next_v2', 'userId');
 
@@ -31,7 +32,8 @@ export function selectUserVerificationLevel(state: RootState, user: WithUserId) 
 
 type SummarySelector = typeof selectUserSummary | typeof selectUserSummaryV2;
 
-// These selectors need no memoization, because they return a badge object from the store.
+// These selectors return a badge object from the store, so they need no memoization. The exported
+// functions still create selectors, like all functions whose names start with `makeSelect`.
 const makeLatestBadgeSelector =
   (select: SummarySelector) => () => (state: RootState, user: WithUserId) =>
     findLatestBadge(select(state, user)?.organizer_badges);

@@ -97,6 +97,7 @@ export async function getNicknameAvailability({nickname}: {nickname: string}) {
   return {...response, data: {...response.data.payload, nickname}};
 }
 
+/** Copies the `id` of each user to `guid`, because the app identifies users by `guid`. */
 export const searchAvailableUsersForTeam = ({userId, q}: WithUserId & {q: string}) =>
   v1
     .get(`${getUserPath(userId)}/premade`, {...CAMEL_CASE_KEYS, params: {q}})

@@ -28,6 +28,8 @@ export function useGetExtendedUserByNickname({nickname}: {nickname: string}) {
   const userRequest = useGetUserByNickname({nickname});
   const id = userRequest.data?.guid;
   const extendedRequest = useGetExtendingUserData(() => {
+    // Don't send this request until the user is loaded. A request hook stays idle while this
+    // throws.
     if (!id) throw new Error("The user hasn't been loaded yet");
     return {id, type: 'user'};
   });

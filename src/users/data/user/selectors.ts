@@ -56,6 +56,7 @@ const makeFirstUserOfTypeSelector = (type: string) => (state: RootState) =>
 export const selectGuestUser = makeFirstUserOfTypeSelector('guest');
 export const selectRegularUser = makeFirstUserOfTypeSelector('user');
 
+/** Returns the ID of the user's featured game (`flag`), or else of their first game. */
 export function selectUserFeaturedGame(state: RootState, args: WithNickname): string | undefined {
   const {games, flag} = selectUserByNickname(state, args) ?? {};
   return getOwn(games, flag) ? flag : Object.keys(games ?? {})[0];

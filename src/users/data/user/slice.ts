@@ -50,6 +50,10 @@ function storeCount(state: State, action: SucceededAction<unknown, {id: string}>
   if (getOwn(state.entities, id)) setResult(state, action, id);
 }
 
+/**
+ * Creates a reducer that stores the URL of an uploaded picture. Depending on the request, the
+ * user's ID is called `id` or `userId`.
+ */
 function makeStorePicture(
   field: 'avatar' | 'coverImageUrl',
   responseField: 'avatarUrl' | 'coverUrl',

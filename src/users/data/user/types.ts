@@ -84,8 +84,8 @@ export interface User<Game = UserGameProfile> {
 }
 
 /**
- * The response to a write. Its game profiles keep their snake case keys, because the session merges
- * this record, too.
+ * The response after an account was created or changed. Its game profiles keep their snake case
+ * keys, because the session stores them in this format.
  */
 export type SavedUser = User<GameProfile>;
 
