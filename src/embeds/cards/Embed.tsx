@@ -23,7 +23,7 @@ type Props = {
 };
 
 /** Shows a preview card for a link, or nothing if the link's metadata can't be loaded. */
-export function Embed({referenceUrl, compact, ...card}: Props) {
+export function Embed({referenceUrl, compact, ...cardProps}: Props) {
   const request = useEmbedRequest(referenceUrl);
   const embed = useAppSelector(state => selectEmbed(state, {url: referenceUrl}));
   const isInternal = useAppSelector(state => selectIsInternalEmbed(state, {url: referenceUrl}));
@@ -52,16 +52,16 @@ export function Embed({referenceUrl, compact, ...card}: Props) {
   // Lists reuse this component for other links. Without a `key`, the previous link's video would
   // continue to play, or its image would appear next to the new title.
   if (isInternal) {
-    const {trackEmbedPressed} = card;
+    const {trackEmbedPressed} = cardProps;
     return (
       <InternalEmbed key={referenceUrl} url={referenceUrl} trackEmbedPressed={trackEmbedPressed} />
     );
   }
   return (
     <ExternalEmbed
-      key={`${card.id} ${referenceUrl}`}
+      key={`${cardProps.id} ${referenceUrl}`}
       embed={{...embed, url: embed.url || referenceUrl}}
-      {...card}
+      {...cardProps}
     />
   );
 }

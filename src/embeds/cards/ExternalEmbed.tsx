@@ -94,8 +94,8 @@ function Media({embed, trackEmbedPressed, viewable, id, position}: Props) {
 }
 
 function Metadata({embed, trackEmbedPressed}: Props) {
-  const {url = '', title, description, icon, preview_image: picture, provider_name} = embed;
-  if (!(picture || title || description || icon || provider_name)) return null;
+  const {url = '', title, description, icon, preview_image: previewImage, provider_name} = embed;
+  if (!(previewImage || title || description || icon || provider_name)) return null;
   // A page can claim to belong to any website. Therefore, show the claimed name only if it matches
   // the host, and otherwise show the host.
   const host = getHostname(url);
@@ -107,7 +107,9 @@ function Metadata({embed, trackEmbedPressed}: Props) {
       onPress={() => openEmbedLink(url, 'link', trackEmbedPressed)}
     >
       <MetaWrapper>
-        {picture ? <ZelvanFastImage source={{uri: picture}} style={PREVIEW_IMAGE} /> : null}
+        {previewImage ? (
+          <ZelvanFastImage source={{uri: previewImage}} style={PREVIEW_IMAGE} />
+        ) : null}
         <MetaInfo>
           <Text weight="bold" numberOfLines={2}>
             {title || provider}

@@ -30,7 +30,9 @@ function useStoredComments(postId: string) {
     total: useAppSelector(state => select.selectTotalCommentCount(state, {postId})),
     // The next page starts after the last comment of the latest page, even if that comment is hidden.
     cursor: useAppSelector(state => select.selectCommentsLoadedUntil(state, {postId})),
-    toReloadCount: useAppSelector(state => select.selectCommentsToReloadCount(state, {postId})),
+    pendingReloadCount: useAppSelector(state =>
+      select.selectCommentsToReloadCount(state, {postId}),
+    ),
     isPinnedMissing: useAppSelector(state => select.selectIsPinnedCommentMissing(state, {postId})),
     lastVisibleTime: useAppSelector(state =>
       select.selectPostCreatedAt(state, {postId: ids?.at(-1)}),
@@ -41,7 +43,7 @@ function useStoredComments(postId: string) {
 /** Loads the comments of a post, oldest first. Reloads them whenever `refetchKey` changes. */
 export function useComments(postId: string, refetchKey?: object) {
   const dispatch = useAppDispatch();
-  const {ids, total, cursor, toReloadCount, isPinnedMissing, lastVisibleTime} =
+  const {ids, total, cursor, pendingReloadCount, isPinnedMissing, lastVisibleTime} =
     useStoredComments(postId);
   const visibleCount = ids?.length ?? 0;
   const requestId = makeFetchCommentsRequestId(postId);
@@ -65,7 +67,7 @@ export function useComments(postId: string, refetchKey?: object) {
       pageRequest.page === 'next'
         ? `${ChronologicalOffsetComparisonOperator.Greater}${cursor}`
         : undefined;
-    const wantedCount = pageRequest.page === 'first' ? visibleCount : toReloadCount + 1;
+    const wantedCount = pageRequest.page === 'first' ? visibleCount : pendingReloadCount + 1;
     const limit = Math.min(Math.max(PAGE_SIZE, wantedCount), maxPageSize);
     const query = {postId, limit, sort: Sort.Asc, offset};
     dispatch(withRequestId(fetchComments.request)(requestId, query));
@@ -88,14 +90,14 @@ export function useComments(postId: string, refetchKey?: object) {
   const endKey = `${cursor} of ${total}`;
   const isExhausted = lastRequest?.page === 'next' && lastRequest.endKey === endKey && hasSucceeded;
   const canLoadMore = hasLoadedFirstPage ? cursor !== undefined : visibleCount > 0;
-  const isIncomplete = total > visibleCount || isPinnedMissing || toReloadCount > 0;
+  const isIncomplete = total > visibleCount || isPinnedMissing || pendingReloadCount > 0;
   const hasMoreResults = canLoadMore && isIncomplete && !isExhausted;
   const loadMore = () =>
     fetchPage(hasLoadedFirstPage ? {page: 'next', endKey} : {page: 'first', isRefetch: false});
 
   // The list calls `loadMore` when its last row becomes visible. If the last loaded comment isn't
   // in that row, because it is hidden or shown further up, load the next page immediately.
-  const isEndVisible = !toReloadCount && cursor === lastVisibleTime;
+  const isEndVisible = !pendingReloadCount && cursor === lastVisibleTime;
   const isAtHiddenEnd = hasMoreResults && hasSucceeded && !shouldFetchFirst && !isEndVisible;
   const loadNextPage = useEffectEvent(loadMore);
   useEffect(() => {
@@ -103,7 +105,7 @@ export function useComments(postId: string, refetchKey?: object) {
   }, [isAtHiddenEnd]);
 
   const isRefreshing =
-    canFetchFirst || (isFetching && (lastRequest?.page === 'first' || toReloadCount > 0));
+    canFetchFirst || (isFetching && (lastRequest?.page === 'first' || pendingReloadCount > 0));
   const loading: LoadingState = {
     isLoading: isFetching && !isRefreshing,
     isRevalidating: isRefreshing,

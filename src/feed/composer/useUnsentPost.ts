@@ -27,7 +27,8 @@ interface Composer {
  */
 interface RestoredDraft {
   requestId: string;
-  since?: number;
+  /** When the post was first sent, or undefined if it was never sent. */
+  firstSentAt?: number;
   status: 'restoring' | 'restored';
 }
 
@@ -52,16 +53,18 @@ export function useUnsentPost(
     restoredDraft.current = undefined;
   };
   const restoreDraft = (draft: UnsentPost) => {
-    restoredDraft.current = {requestId: draft.requestId, since: draft.since, status: 'restoring'};
+    const {requestId, since: firstSentAt} = draft;
+    restoredDraft.current = {requestId, firstSentAt, status: 'restoring'};
     restore(draft);
   };
-  const handleChange = useEffectEvent((waitingDraft: UnsentPost | undefined, isEmpty: boolean) => {
+  const handleChange = useEffectEvent((nextDraft: UnsentPost | undefined, isEmpty: boolean) => {
     const draft = restoredDraft.current;
     if (!draft) {
-      if (waitingDraft && isEmpty) restoreDraft(waitingDraft);
+      if (nextDraft && isEmpty) restoreDraft(nextDraft);
     } else if (!isEmpty) {
       draft.status = 'restored';
     } else if (draft.status === 'restored') {
+      // The user has deleted the text.
       deleteRestoredDraft();
     }
   });
@@ -70,11 +73,11 @@ export function useUnsentPost(
 
   useSaveDraftOnInterruption(() => {
     if (!text.trim()) return;
-    const {requestId = newRequestId, since} = restoredDraft.current ?? {};
-    return saveUnsentPost({...getContent(), postId, requestId, since});
+    const {requestId = newRequestId, firstSentAt} = restoredDraft.current ?? {};
+    return saveUnsentPost({...getContent(), postId, requestId, since: firstSentAt});
   });
   return () => {
-    const firstSentAt = restoredDraft.current?.since;
+    const firstSentAt = restoredDraft.current?.firstSentAt;
     deleteRestoredDraft();
     return firstSentAt
       ? {firstSentAt, isRetry: true}

@@ -51,11 +51,11 @@ export function mergePage(
   pageIds: readonly string[],
   isFirst: boolean,
 ): string[] {
-  const hasMovedSinceRequest = (id: string) =>
+  const hasChangedSinceRequest = (id: string) =>
     isResponseOutdated(state, requestAction, getPositionKey(id));
   return addIds(
-    isFirst ? storedIds?.filter(hasMovedSinceRequest) : storedIds,
-    pageIds.filter(id => !hasMovedSinceRequest(id)),
+    isFirst ? storedIds?.filter(hasChangedSinceRequest) : storedIds,
+    pageIds.filter(id => !hasChangedSinceRequest(id)),
   );
 }
 

@@ -171,9 +171,9 @@ export function selectCommentsToReloadCount(state: RootState, post: WithPostId):
   const {createdAtById, createdHereIds, hasUnloadedOwnComment} = state.comments;
   const loadedUntil = selectCommentsLoadedUntil(state, post) ?? Infinity;
   const shouldReloadOwn = getOwn(hasUnloadedOwnComment, post.postId);
-  const isToReload = (id: string) =>
+  const mustReload = (id: string) =>
     (createdAtById[id] ?? 0) > loadedUntil && (shouldReloadOwn || !createdHereIds.includes(id));
-  return selectComments(state, post)?.filter(isToReload).length ?? 0;
+  return selectComments(state, post)?.filter(mustReload).length ?? 0;
 }
 /** Whether the pinned comment isn't in the list. It may be on a later page, or deleted. */
 export function selectIsPinnedCommentMissing(state: RootState, post: WithPostId): boolean {

@@ -133,16 +133,17 @@ const SUBMIT_FAILURE_TYPES = [actions.createComment.FAILURE, actions.createPost.
  * Otherwise, the post would be lost if the app were closed or the user signed out.
  */
 function* saveDraftWhileSending(submitAction: SubmitAction): Generator {
-  const draftAction = saveSubmittedPost(submitAction);
+  const saveDraftAction = saveSubmittedPost(submitAction);
   const {requestId} = submitAction.meta;
-  yield put(saveSubmittedDraft(draftAction.payload));
+  yield put(saveSubmittedDraft(saveDraftAction.payload));
   // The response action has the same request ID as the submit action.
   const isFinished = (action: Action) =>
     action.type === UNAUTH ||
     (action.type !== submitAction.type &&
       (action as Partial<SubmitAction>).meta?.requestId === requestId);
   const {type} = (yield take(isFinished)) as Action<string>;
-  if (SUBMIT_FAILURE_TYPES.includes(type)) yield put(draftAction);
+  if (SUBMIT_FAILURE_TYPES.includes(type)) yield put(saveDraftAction);
+  // After a sign-out, the draft stays saved.
   else if (type !== UNAUTH) yield put(deleteDraft(getUnsentDraftKey(requestId)));
 }
 

@@ -28,8 +28,10 @@ export function Attachments({post}: {post: DisplayedPost}) {
   const videoUrl = references?.find(isVideoReference)?.url;
   const image = references?.find(isImageUploadReference);
   const embedUrl = references?.find(isEmbedReference)?.url;
+  // The context contains only the IDs of posts. For a comment, `feedId` is the ID of its post.
+  const visiblePostId = isComment ? feedId : id;
   const viewable =
-    Boolean(videoUrl || embedUrl) && use(ViewablePostsContext).includes(isComment ? feedId : id);
+    Boolean(videoUrl || embedUrl) && use(ViewablePostsContext).includes(visiblePostId);
   return (
     <>
       {videoUrl ? (

@@ -71,14 +71,14 @@ function PostAuthor({post}: {post: DisplayedPost}) {
 }
 
 function ViewCount({postId}: {postId: string}) {
-  const canStats = useAppSelector(state =>
+  const canSeeStats = useAppSelector(state =>
     select.selectCanStats(state, {profileId: select.selectPostProfileId(state, {postId})}),
   );
   const count = useAppSelector(state => select.selectViewsCount(state, {postId}));
   const isRefetching = useAppSelector(state =>
     selectIsFetching(state, makeFetchPostRequestId(postId)),
   );
-  if (!canStats) return null;
+  if (!canSeeStats) return null;
   return (
     <BorderedRow style={{paddingVertical: sizing(3)}}>
       <SecondaryText>
@@ -102,7 +102,7 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
   if (!hasContent) return null;
   const post = {id, feedId, position, singlePostView};
   // Omit `position` and `singlePostView`, so that analytics events are the same on every screen.
-  const postInBar = {id, feedId};
+  const postForReactions = {id, feedId};
   const openPost = () => {
     // Ignore the second of two quick taps. Otherwise, the post would be opened twice.
     if (navigation.isFocused()) navigation.dispatch(StackActions.push('Post', {id, feedId}));
@@ -127,10 +127,10 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
       </PostContainer>
       {singlePostView && <ViewCount postId={id} />}
       <BorderedRow>
-        <CommentButton post={postInBar} onPress={onCommentPress ?? openPost} />
-        <RepostButton post={postInBar} />
-        <LikeButton post={postInBar} />
-        <ShareButton post={postInBar} />
+        <CommentButton post={postForReactions} onPress={onCommentPress ?? openPost} />
+        <RepostButton post={postForReactions} />
+        <LikeButton post={postForReactions} />
+        <ShareButton post={postForReactions} />
       </BorderedRow>
     </Pressable>
   );

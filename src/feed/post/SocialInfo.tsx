@@ -41,8 +41,8 @@ function selectReason(state: RootState, {id, feedId, isComment}: DisplayedPost) 
       select.selectPostProfileId(state, {postId: isComment ? feedId : id}),
     );
   }
-  const social = select.selectLeadingSocialInteraction(state, {postId: id, feedId});
-  const {name, entities, count = 1} = social ?? {};
+  const interaction = select.selectLeadingSocialInteraction(state, {postId: id, feedId});
+  const {name, entities, count = 1} = interaction ?? {};
   if (name !== 'comment' && name !== 'repost') return undefined;
   const ownRepost = select.selectBasePost(state, {postId: id})?.engagements?.repost;
   const hasRemovedRepost =

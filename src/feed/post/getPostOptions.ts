@@ -58,7 +58,7 @@ export function selectPostOptions(state: RootState, post: DisplayedPost): Option
   const profileId = selectAuthorId(state, post);
   const blockTarget = selectBlockTarget(state, post);
   const isOwner = select.selectCanPostAs(state, {profileId});
-  const isPostOwner =
+  const isOwnerOfCommentedPost =
     isComment &&
     select.selectCanPostAs(state, {profileId: select.selectPostProfileId(state, {postId: feedId})});
   return getPostOptions({
@@ -67,8 +67,8 @@ export function selectPostOptions(state: RootState, post: DisplayedPost): Option
     isPostsAdmin: select.selectCanAdminPosts(state),
     isPlatformAdmin: selectIsZelvanAdmin(state),
     canSeeStats: singlePostView && select.selectCanStats(state, {profileId}),
-    canPin: isComment ? isPostOwner : isOwner && profileId === feedId,
-    canHide: isPostOwner,
+    canPin: isComment ? isOwnerOfCommentedPost : isOwner && profileId === feedId,
+    canHide: isOwnerOfCommentedPost,
     isPinned: isComment
       ? select.selectIsPinnedComment(state, {postId: feedId, commentId: postId})
       : select.selectIsPinnedPost(state, {postId, feedId}),

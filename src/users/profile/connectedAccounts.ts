@@ -29,8 +29,8 @@ export function selectConnectedAccounts(
   state: RootState,
   user: {userId: string},
 ): ConnectedAccount[] {
-  const createProfileUrl = (site: string, id?: string | null) =>
-    id && site + encodeURIComponent(id);
+  const createProfileUrl = (urlPrefix: string, id?: string | null) =>
+    id && urlPrefix + encodeURIComponent(id);
   const urls = [
     ['steam', createProfileUrl('https://steamcommunity.com/profiles/', selectSteamId(state, user))],
     ['twitch', createProfileUrl('https://www.twitch.tv/', selectTwitchId(state, user))],

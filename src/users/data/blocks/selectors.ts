@@ -37,6 +37,6 @@ export const createSelectResultPage = () =>
       (_: RootState, {page}: BlocksPageArgs) => page,
       (_: RootState, {pageSize}: BlocksPageArgs) => pageSize,
     ],
-    (blocks, index, page, size) =>
-      index?.slice(page * size, (page + 1) * size).flatMap(id => blocks[id] ?? []),
+    (blocks, blockIds, page, pageSize) =>
+      blockIds?.slice(page * pageSize, (page + 1) * pageSize).flatMap(id => blocks[id] ?? []),
   );

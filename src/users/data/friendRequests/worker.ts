@@ -29,10 +29,11 @@ function hasMissingRequests(state: RootState): boolean {
   const pages = selectPaginations(state);
   const capacity = pages.reduce((sum, {limit = 0}) => sum + limit, 0);
   const listedCount = Object.keys(selectFriendRequests(state)).length;
+  const lastListedIndex = Math.max(0, listedCount - 1);
   // A full page reports that more requests follow, even if all of those were answered later.
   // Therefore, the end of the list is known only if it was reported by a page that still has rows.
   const isEndKnown = pages.some(
-    ({offset = 0, hasMore}) => hasMore === false && offset <= Math.max(0, listedCount - 1),
+    ({offset = 0, hasMore}) => hasMore === false && offset <= lastListedIndex,
   );
   const isComplete = listedCount >= selectFriendRequestsCount(state) && isEndKnown;
   return listedCount < capacity && !isComplete;

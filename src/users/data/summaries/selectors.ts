@@ -34,21 +34,23 @@ type SummarySelector = typeof selectUserSummary | typeof selectUserSummaryV2;
 
 // These selectors return a badge object from the store, so they need no memoization. The exported
 // functions still create selectors, like all functions whose names start with `makeSelect`.
-const makeLatestBadgeSelector =
+const createLatestBadgeSelectorFactory =
   (select: SummarySelector) => () => (state: RootState, user: WithUserId) =>
     findLatestBadge(select(state, user)?.organizer_badges);
-const makeOrganizerBadgeSelector =
+const createOrganizerBadgeSelectorFactory =
   (select: SummarySelector) =>
   () =>
   (state: RootState, props: WithUserId & {organizerId: string}) =>
     findOrganizerBadge(props.organizerId, select(state, props)?.organizer_badges);
 
-export const makeSelectLatestUserOrganizerBadge = makeLatestBadgeSelector(selectUserSummary);
-export const makeSelectLatestUserOrganizerBadgeV2 = makeLatestBadgeSelector(selectUserSummaryV2);
+export const makeSelectLatestUserOrganizerBadge =
+  createLatestBadgeSelectorFactory(selectUserSummary);
+export const makeSelectLatestUserOrganizerBadgeV2 =
+  createLatestBadgeSelectorFactory(selectUserSummaryV2);
 export const makeSelectUserOrganizerBadgeByOrganizerId =
-  makeOrganizerBadgeSelector(selectUserSummary);
+  createOrganizerBadgeSelectorFactory(selectUserSummary);
 export const makeSelectUserOrganizerBadgeByOrganizerIdV2 =
-  makeOrganizerBadgeSelector(selectUserSummaryV2);
+  createOrganizerBadgeSelectorFactory(selectUserSummaryV2);
 
 export const makeSelectMissingUserSummaries = () =>
   createStableSelector(
