@@ -1,7 +1,8 @@
 import zelvanApi from '#/core/rest/zelvanApi';
 
-/** Something that a player did with a post or video, such as viewing it. */
+/** One interaction of a player with a post or video, such as a view or a press. */
 export interface Interaction {
+  /** The post or video. */
   entity: {id?: string; type: string};
   action: {
     type: string;
@@ -11,9 +12,11 @@ export interface Interaction {
     embed_url?: string;
     embed_domain?: string;
   };
+  /** The platform that hosts the video. Only set for videos. */
   referrerId?: string;
 }
 
 const endpoint = zelvanApi.createEndpoint('/engagement/v1');
 
+/** Reports an interaction to the platform's engagement service. */
 export const interact = (interaction: Interaction) => endpoint.post('/interactions', interaction);

@@ -8,7 +8,10 @@ import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import styled from '#/ui/theme/styled';
 import {theme} from '#/ui/theme/tokens';
 
-/** Long enough for one request to hang and for a second one, sent after 5 seconds, to succeed. */
+/**
+ * If the request for the account gets no response, it is sent again after 5 seconds. Wait a little
+ * longer, so that the second request can succeed.
+ */
 const SLOW_LOADING_MS = 8000;
 
 const Overlay = styled.View`

@@ -20,7 +20,10 @@ import {TabBarNavigator} from './TabBarNavigator';
 
 const Stack = createNativeStackNavigator<RouteParams>();
 
-/** Many screens render their own back button, which is missing after they fail. */
+/**
+ * Closes a screen that has failed. Many screens render their own back button, so they have none
+ * after an error.
+ */
 function CloseFailedScreenButton() {
   const {formatMessage} = useIntl();
   return <Button onPress={useGoBack()}>{formatMessage(sharedMessages.close)}</Button>;

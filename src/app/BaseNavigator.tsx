@@ -57,13 +57,14 @@ export function BaseNavigator() {
   const dispatch = useAppDispatch();
   const store = useStore();
 
-  // Signing out resets the `appNavigatorLoaded` flag, so set it again for the next player.
+  // Links and notifications can open screens once `appNavigatorLoaded` is dispatched. Signing out
+  // resets this, so dispatch it again for the next player.
   useEffect(() => {
     if (isReady && isSignedIn && isAccountKnown) dispatch(appNavigatorLoaded());
   }, [isReady, isSignedIn, isAccountKnown, dispatch]);
 
-  // Use a layout effect, because its cleanup runs before the cleanup of other effects. Links and
-  // notifications that are tapped from now on must wait for the next root view.
+  // When this root view unmounts, links and notifications must wait for the next one. Use a layout
+  // effect, because its cleanup runs before the cleanup of other effects.
   useLayoutEffect(
     () => () => {
       savedNavigationState.save(store);

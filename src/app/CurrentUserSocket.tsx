@@ -50,10 +50,11 @@ interface WithUserId {
 type UserEvent = SocketActionCreator<WithUserId>;
 
 /**
- * Creates a component that renders nothing. While it is mounted and a user is signed in, it
- * subscribes to the user's realtime events.
+ * Creates a component that subscribes to the signed-in user's realtime events while it is mounted.
+ * The component renders nothing.
  */
 export function createUserEventSubscriber(events: readonly UserEvent[]) {
+  // Give each event its own component, because hooks can't be called in a loop.
   const subscribers = events.map(event => {
     const useEvent = createUseSocketActionHook<WithUserId>(event);
     return function EventSubscriber({userId}: WithUserId) {
@@ -70,7 +71,7 @@ export function createUserEventSubscriber(events: readonly UserEvent[]) {
   };
 }
 
-/** Events that the store needs whatever screen is open. Each feature adds its own events here. */
+/** The events that the store needs on every screen. Each feature adds its own events here. */
 export const CURRENT_USER_EVENTS: readonly UserEvent[] = [
   membershipsUpdated,
   membershipPaused,

@@ -12,11 +12,13 @@ import {splashScreen} from '#/platform/splashScreen';
 let app: ReturnType<typeof import('./startApp').startApp> | undefined;
 
 /**
- * Publishes the configuration before it loads the rest of the app, because REST clients read their
- * URLs when their modules load. Runs only once, although a phone may mount several root views.
+ * Starts the app at the first call only, because a phone may mount several root views. Publishes
+ * the configuration before loading the app's modules, because REST clients read their URLs when
+ * their modules load.
  *
- * This function is exported for React's Fast Refresh. If this file only exported components, each
- * edit would reload it in place and start a second app. Now the whole page reloads instead.
+ * This function is exported for React's Fast Refresh. If a file exports only components, Fast
+ * Refresh reloads just this file after an edit, which would start a second app. With this export,
+ * the whole page reloads instead.
  */
 export function loadApp() {
   if (!app) {

@@ -11,8 +11,9 @@ const Page = styled.View`
 `;
 
 /**
- * Looks like the system's splash screen and replaces it as soon as the image has loaded. If the
- * player left the app during the system's splash screen, Android 12 and 13 would never remove it.
+ * Looks like the system's splash screen, and hides it as soon as the image has loaded. Android 12
+ * and 13 don't hide their splash screen themselves if the player leaves the app while it is
+ * visible.
  */
 export const SplashImage = () => (
   <Page>

@@ -31,12 +31,16 @@ const TAB_TITLES: Record<TabName, MessageKey> = {
   MenuNavigator: 'menu',
 };
 
-/** Screens inside tabs end above the tab bar, so only the queue bar can cover their content. */
+/**
+ * Screens inside tabs end above the tab bar. Only the queue bar, which is shown during matchmaking,
+ * can cover their content.
+ */
 function TabBarInsetProvider({children}: {children: ReactNode}) {
   const {isOpen: hasQueueBar} = useQueuebar();
   return <BottomInsetProvider value={hasQueueBar ? BAR_HEIGHT : 0}>{children}</BottomInsetProvider>;
 }
 
+/** Creates a tab's content: a stack that starts with one of the tab's root screens. */
 function makeTabStack(roots: TabRootName[]): ComponentType {
   const Stack = createNativeStackNavigator();
   return function TabStack() {

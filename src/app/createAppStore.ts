@@ -14,8 +14,8 @@ import {appState} from '#/platform/appState';
 import {PERSISTED_SLICES, type RootState, rootReducer, USER_CONTENT_SLICES} from './rootReducer';
 
 /**
- * Before a sign-out closes all screens, saves the open forms and increments the session number.
- * Responses to requests of the old session are then ignored.
+ * Handles a sign-out before the reducers do. Saves the open forms, because their screens are about
+ * to close. Ends the session, so that responses to its requests are ignored.
  */
 const sessionMiddleware: Middleware =
   ({dispatch}) =>
@@ -29,9 +29,9 @@ const sessionMiddleware: Middleware =
   };
 
 /**
- * Returns the slices that survive a sign-out. A session can also expire, for example after a
- * password change, and then the player's drafts must still be there. Only "Logout" deletes them. If
- * another player signs in, `cleanForNewUser` removes them.
+ * Returns the slices that survive a sign-out. If the session has expired, for example after a
+ * password change, the player's drafts are kept for the next sign-in. If the player has pressed
+ * "Logout", nothing is kept.
  */
 const selectKeptSlices = ({owner}: {owner?: PersistedDataOwner}) =>
   owner?.isLeaving ? [] : USER_CONTENT_SLICES;
@@ -63,7 +63,8 @@ export function createAppStore(
     devTools: isSettingEnabled('__IS_NOT_DEPLOYMENT__') && {name: 'mobile', maxAge: 200},
   });
   const saveForms = () => store.dispatch(saveOpenForms());
-  // Add this listener before `persistSlices` adds its own, which writes the state to storage.
+  // Add this listener before `persistSlices` adds its own. Otherwise the state would be written to
+  // storage before it contains the open forms.
   appState.onChange(state => state !== 'active' && saveForms());
   const persistor = persistSlices(store, PERSISTED_SLICES, selectKeptSlices, logger.error);
   const appStore = Object.assign(store, {

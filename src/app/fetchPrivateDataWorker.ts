@@ -32,7 +32,7 @@ import {getMemberships} from '#/missions/data/memberships/requests';
 import {getActivityRecipientsCount} from '#/shell/activity/requests';
 
 /**
- * The first delays are short, because the player is waiting. Later ones are long, so that the app
+ * The first delays are short, because the player is waiting. Later delays are long, so that the app
  * doesn't overload a service that is down.
  */
 const getSessionRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
@@ -49,7 +49,7 @@ function* fetchSession(): Generator {
     const {isLoaded} = (yield race({
       pause: delay(getSessionRetryDelay(failureCount)),
       isOnline: take([ONLINE, APP_STATE_ACTIVE]),
-      // The session can also be loaded by the player, who may have pressed "Retry".
+      // The player may have pressed "Retry", which also loads the session.
       isLoaded: take(FETCH_CURRENT_SESSION_SUCCESS),
     })) as {isLoaded?: Action};
     if (isLoaded) return;
@@ -59,13 +59,14 @@ function* fetchSession(): Generator {
 const MAX_RETRY_DELAY_MS = 60_000;
 
 /**
- * Retries until the data has loaded. Screens only select this data and never request it, so it
- * would otherwise be missing after an offline start.
+ * Retries until the data has loaded, for example after an offline start. Screens rely on this,
+ * because they don't request the data themselves.
  */
 function* loadWithRetries<A, R>(thunk: RequestThunk<A, R>, args: A): Generator {
   for (let retryDelay = 1000; !(yield* fetchAndWait(thunk, args)); retryDelay *= 2) {
     yield race([
       delay(Math.min(retryDelay, MAX_RETRY_DELAY_MS)),
+      // Retry immediately if the connection seems to work again.
       take([...RESUME_ACTIONS, FETCH_CURRENT_SESSION_SUCCESS]),
     ]);
   }
@@ -82,8 +83,8 @@ const loadFriendVCards = (): ChatThunk<Promise<void>> => async (dispatch, getSta
 };
 
 /**
- * How long the chat waits for the feature flags. It also works without them, so a slow or failed
- * request must not block it.
+ * How long the chat waits for the feature flags. The chat also works without them, so a slow or
+ * failed request must not block it.
  */
 const FLAGS_TIMEOUT_MS = 3000;
 
@@ -99,7 +100,7 @@ function* startChat(): Generator {
 function* loadPrivateData(): Generator {
   yield fork(() => loadWithRetries(getGames, {}));
   yield* fetchSession();
-  // Phones send only a few requests at a time, so let the open screen send its requests first.
+  // Phones send only a few requests at a time. Let the open screen send its requests first.
   yield delay(0);
   yield fork(() => loadWithRetries(getMemberships, undefined));
   yield fork(() => loadWithRetries(getTime, undefined));

@@ -41,7 +41,7 @@ interface User {
 const mergeSession = (session: Draft<State>, change: Change) =>
   change ? ({...session, ...change} as SessionRecord) : session;
 
-/** Makes a handler ignore changes to the account while no user is signed in. */
+/** Wraps a handler so that it is only called while a user is signed in. */
 const whenSignedIn =
   (change: Handler) => (session: Draft<State>, payload: unknown, meta: unknown) => {
     if (session) change(session, payload as never, meta as never);
@@ -78,6 +78,7 @@ interface AccountOperation {
   entity?: {game?: string; platform?: string};
 }
 
+/** Stores the player's new profile after a game or platform account was linked or updated. */
 function applyAccountOperation(
   session: Draft<SessionRecord>,
   {operation, user, entity}: AccountOperation,
@@ -101,7 +102,10 @@ interface FriendRequestsUpdate {
   requested_users?: User[];
 }
 
-/** Removes pending requests in both directions, because both players may have sent one. */
+/**
+ * Adds friends. Removes pending requests in both directions, because both players may have sent
+ * one.
+ */
 function addFriends(session: Draft<SessionRecord>, ids: string[]): void {
   session.friends_ids = addIds(session.friends_ids, ids);
   session.pending_friend_requests = removeIds(session.pending_friend_requests, ids);
@@ -109,8 +113,8 @@ function addFriends(session: Draft<SessionRecord>, ids: string[]): void {
 }
 
 /**
- * Skips players who are already friends. The event that they accepted the request can arrive before
- * the response to sending it.
+ * Adds friend requests that the user has sent. Skips players who are already friends, because the
+ * event that they have accepted can arrive before the response to the request.
  */
 function addSentRequests(session: Draft<SessionRecord>, requestedIds: string[]): void {
   const pendingIds = removeIds(requestedIds, session.friends_ids ?? []);
@@ -118,8 +122,8 @@ function addSentRequests(session: Draft<SessionRecord>, requestedIds: string[]):
 }
 
 /**
- * The signed-in user's account, or null. This slice is in the top layer, because requests and
- * events of many features change the account.
+ * The signed-in user's account, or null. This slice is in `src/app`, because requests and events of
+ * many features change the account.
  */
 export const session = createReducer<State>(null, {
   [FETCH_CURRENT_SESSION_SUCCESS]: mergeSession,

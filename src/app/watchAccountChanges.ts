@@ -17,11 +17,12 @@ import {updateUser, updateUserEmail} from '#/users/data/user/requests';
 const ACCOUNT_CHANGE_PATTERNS = [
   // The app may have missed realtime events while it was offline or in the background.
   ...RESUME_ACTIONS,
-  // The response has different names for some of the account's fields.
+  // The response of `updateUser` may use other names for some of the account's fields.
   updateUser.success.type,
   // Removing a friend may also delete a pending friend request between the two players.
   REMOVE_FRIEND_SUCCESS,
-  // This event may lack the linked account. `resultMissed` means that no event arrived at all.
+  // The event about a linked game account may lack the account's data. `resultMissed` means that no
+  // event arrived at all.
   ({type, payload}: PayloadAction<{user?: unknown} | null>) =>
     type === userAccountOperationSuccess.dataActionType && !payload?.user,
   resultMissed.type,
@@ -36,9 +37,9 @@ const ACCOUNT_CHANGE_PATTERNS = [
   updateUserNicknameViaBenefit.failure.type,
 ];
 
-/** Refetches the account after changes whose response or event doesn't contain the new account. */
+/** Refetches the account after actions that change it but may not contain all of its new data. */
 export function* watchAccountChanges(): Generator {
-  // A sign-out is also in this list, so that it cancels a running refresh.
+  // Include the sign-out, because each of these actions cancels a refetch that is still running.
   yield takeLatest([...ACCOUNT_CHANGE_PATTERNS, UNAUTH], isolateErrors(refreshAccount));
   yield* pollWithoutRealtime(isolateErrors(refreshAccount));
 }

@@ -12,7 +12,7 @@ import {getUserSummaries, getUserSummariesV2} from '#/users/data/summaries/reque
 import {getUserById} from '#/users/data/user/requests';
 import type {RootState} from './rootReducer';
 
-/** Actions that change the account, but don't come from the user service. */
+/** Actions that change the account, but not the copies of its data in other slices. */
 const ACCOUNT_CHANGES = [
   updateGameRegion.success.type,
   userAccountOperationSuccess.dataActionType,
@@ -24,7 +24,7 @@ const ACCOUNT_CHANGES = [
 
 const FORCE = {force: true};
 
-/** Returns requests that refetch those copies of the account that are in the store. */
+/** Returns a request for each copy of the account's data that the store contains. */
 function selectRefetchThunks(state: RootState) {
   const userId = selectCurrentUserId(state);
   if (!userId) return [];
@@ -32,7 +32,7 @@ function selectRefetchThunks(state: RootState) {
     state.users.entities[userId] && getUserById({userId}, FORCE),
     state.userSummaries_next.entities[userId] && getUserSummaries([userId], FORCE),
     state.userSummaries_next_v2.entities[userId] && getUserSummariesV2([userId], FORCE),
-    // These summaries also contain when the nickname can be changed again, which no event reports.
+    // Membership summaries also say when the nickname can be changed again. No event reports that.
     state.userMembershipsSummaries.entities[userId] && getUserMembershipSummaries({userId}, FORCE),
   ].filter(Boolean);
 }
@@ -42,8 +42,8 @@ function selectRefetchThunks(state: RootState) {
  * account's data that nothing else would update.
  */
 export function* watchOwnAccount(): Generator {
-  // Remember a change that happens during a refetch, and refetch again afterwards, because the
-  // response in flight may be older than the change.
+  // `actionChannel` remembers a change that happens during a refetch. The data is then refetched
+  // again, because the response in flight may be older than the change.
   const changeChannel = (yield actionChannel(
     ACCOUNT_CHANGES,
     buffers.sliding(1),

@@ -13,7 +13,7 @@ const Centered = ({children}: {children: ReactNode}) => (
   <View style={{flex: 1, justifyContent: 'center'}}>{children}</View>
 );
 
-/** Shows the login screen, or the progress or failure of a sign-in that is still pending. */
+/** Shows the login screen, or the progress and errors of a sign-in that is still running. */
 export function IntroScreen() {
   const phase = useAppSelector(selectSignInPhase);
   const isFetching = useAppSelector(selectIsFetching);

@@ -17,23 +17,28 @@ interface LoginCodeOptions {
   redirectUrl: string;
   /** The random `state` parameter that the app passed to the login page. */
   state?: string | null;
-  /** Whether the URL is the result of the page that the app opened, and not just any link. */
+  /**
+   * Whether the login page itself returned the URL. Otherwise the URL is from a link that anyone
+   * may have created.
+   */
   isResult?: boolean;
 }
 
 /**
- * Returns the login code from the URL with which the login page opens the app again. The URL must
- * start with the app's redirect URL and contain the page's `state`. Otherwise an attacker's link
- * could sign the player in to the attacker's account. Only the result of the page itself may lack
- * the `state`, because the platform may not send it back. The redirect URL may end before the path,
- * as in "com.zelvan.mobile://".
+ * Returns the login code from the URL with which the login page redirects to the app. The URL must
+ * contain the `state` that the app passed to the page, because an attacker's link could otherwise
+ * sign the player in to the attacker's account.
+ *
+ * If the login page itself returned the URL, the `state` may be missing, because the platform may
+ * not send it back.
  */
 export function parseLoginCode(
   url: string,
   {redirectUrl, state, isResult = false}: LoginCodeOptions,
 ): string | undefined {
   if (!redirectUrl || !state || !url.startsWith(redirectUrl)) return undefined;
-  // The redirect URL "zelvan://login" must not match "zelvan://login.evil".
+  // The redirect URL "zelvan://login" must not match "zelvan://login.evil". But if it ends with a
+  // slash, as in "zelvan://", any path may follow.
   if (!/^[/?&]/.test(url.slice(redirectUrl.length)) && !redirectUrl.endsWith('/')) return undefined;
   const [, query = ''] = /^[^?#]*\?([^#]*)/.exec(url) ?? [];
   // `URLSearchParams` would convert a "+" to a space, but it can be part of the code.

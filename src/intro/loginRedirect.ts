@@ -7,8 +7,9 @@ import {randomId} from '#/platform/random';
 import {parseLoginCode} from './loginPage';
 
 /**
- * The storage key for the `state` parameter of the open login page. The phone may end the app while
- * its browser is in front, so that the redirect arrives only after the next start.
+ * The storage key for the `state` parameter of the open login page. The phone may close the app
+ * while the browser is open. The redirect then arrives after the next start, and the app needs the
+ * stored value to check it.
  */
 const PENDING_LOGIN_KEY = 'pendingLogin';
 
@@ -16,16 +17,16 @@ let pendingState: string | undefined;
 let handledState: string | undefined;
 
 /**
- * Returns the `state` parameter for a login page. From now on, only redirects with this value are
- * accepted. The value is reused until a redirect was handled, because Android may show a page that
- * was left earlier instead of opening a new one.
+ * Returns the `state` parameter for a login page. Only redirects with this value are accepted. The
+ * value stays the same until a redirect was handled, because Android may show an earlier login page
+ * again instead of opening a new one.
  */
 export async function createLoginState(): Promise<string> {
   const previousState =
     pendingState ?? (await keyValueStorage.get(PENDING_LOGIN_KEY).catch(() => null));
   const state = previousState && previousState !== handledState ? previousState : randomId();
   pendingState = state;
-  // If the storage is full, signing in still works unless the phone ends the app.
+  // Without a stored value, signing in still works unless the phone closes the app meanwhile.
   await keyValueStorage.set(PENDING_LOGIN_KEY, state).catch(logger.warn);
   return state;
 }
@@ -45,8 +46,8 @@ export async function handleLoginRedirect(
   if (!state || state === handledState) return;
   const code = parseLoginCode(url, {redirectUrl, state, isResult});
   if (!code) {
-    // On Android, the redirect also arrives as a link just before the page's result. An invalid
-    // link is only a warning, because the result may still be valid.
+    // On Android, the redirect arrives as a link first, and then as the page's result. If the link
+    // is invalid, only log a warning, because the result may still be valid.
     (isResult ? logger.error : logger.warn)('code is undefined');
     return;
   }

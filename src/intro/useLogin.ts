@@ -10,8 +10,8 @@ import {getLoginPageUrl, type LoginPage} from './loginPage';
 import {createLoginState, handleLoginRedirect} from './loginRedirect';
 
 /**
- * Shows a login page above the app. Resolves to the redirect URL, or to undefined if the page was
- * closed or its redirect will arrive as a link.
+ * Shows a login page above the app and resolves to the redirect URL. Resolves to undefined if the
+ * player closed the page, or if the redirect will arrive as a link.
  */
 async function openLoginPage(url: string, redirectUrl: string): Promise<string | undefined> {
   try {

@@ -18,14 +18,17 @@ interface Props {
   code: string;
   setCode: (code: string) => void;
   maximumLength: number;
-  /** Called after each change of the code, with whether the code is complete. */
+  /** Called after each change of the code. `isReady` says whether the code is complete. */
   setIsPinReady: (isReady: boolean) => void;
   disabled: boolean;
   /** The field's name for screen readers. */
   label: string;
 }
 
-/** Shows a box for each digit of a code. An invisible text field on top receives the input. */
+/**
+ * An input for a one-time password (OTP), with a box for each digit. An invisible text field on top
+ * of the boxes receives the input.
+ */
 export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled, label}: Props) {
   const field = useRef<TextInput>(null);
   const [isHighlighted, setIsHighlighted] = useState(true);
@@ -51,8 +54,8 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
   useEffect(() => {
     let wasInBackground = false;
     return appState.onChange(state => {
-      // When iOS asks for permission to paste, the app becomes "inactive", but not "background".
-      // Reading the clipboard after that would ask again.
+      // The iOS dialog that asks for permission to paste makes the app "inactive", but not
+      // "background". Reading the clipboard after that would open the dialog again.
       if (state === 'background') wasInBackground = true;
       if (state !== 'active' || !wasInBackground) return;
       wasInBackground = false;

@@ -15,10 +15,16 @@ export const TurnstileContext = createContext<Captcha>({
 
 export const useTurnstile = (): Captcha => use(TurnstileContext);
 
-/** Lets components request a captcha token. The captcha's screen opens automatically. */
+/**
+ * Lets components request a token of the captcha service Turnstile. The captcha's screen opens
+ * automatically.
+ */
 export function TurnstileProvider({children}: {children: ReactNode}) {
   const cachedToken = useRef<string>(undefined);
-  /** Resolves the latest request only, because a captcha gives a single token. */
+  /**
+   * Resolves the promise of the latest `getCaptchaToken` call. Earlier calls stay pending, because
+   * each captcha gives only one token.
+   */
   const resolvePending = useRef<(token: string) => void>(undefined);
 
   const [captcha] = useState<Captcha>(() => ({

@@ -12,8 +12,8 @@ import {useTurnstile} from './TurnstileProvider';
 export function Turnstile() {
   const {setCaptchaToken} = useTurnstile();
   const [token, setToken] = useState<string>();
-  // Close only while this screen has focus. The caller of `getCaptchaToken` then opens the next
-  // screen, which must not cover a screen that was opened above the captcha.
+  // The caller of `getCaptchaToken` opens the next screen when this one closes. If another screen
+  // is open above the captcha, wait until it closes, so that the next screen doesn't cover it.
   useGoBackWhen(useIsFocused() && token !== undefined);
   // Submit the token only after this screen has closed. Otherwise closing the captcha would also
   // close the next screen.

@@ -38,6 +38,8 @@ const capitalizeWords = (text: string, locale: string): string =>
 
 /** Calls `onVerified` when the account's email address changes from unverified to verified. */
 function useOnEmailVerified(onVerified: () => void): void {
+  // Undefined until the account has loaded, so that loading a verified account doesn't count as a
+  // change.
   const isVerified = useAppSelector(state =>
     selectCurrentUserId(state) ? Boolean(selectEmailVerified(state)) : undefined,
   );
@@ -59,7 +61,7 @@ function getErrorMessage(error: unknown, {formatMessage, locale}: IntlShape): st
   return capitalizeWords(message, locale);
 }
 
-/** Lets the player enter the code from the verification email. Sends a complete code at once. */
+/** Lets the player enter the emailed code, and sends it automatically when it is complete. */
 export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   const intl = useIntl();
   const {formatMessage} = intl;
@@ -74,7 +76,8 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   const [isPinReady, setIsPinReady] = useState(false);
   const {dispatchRequest, isLoading} = useAwaitableDispatch(useVerifyEmail());
 
-  // The link in the email can open this screen, or change the params of the open screen.
+  // The email also contains a link with the code. The link opens this screen, or changes its params
+  // if the screen is already open.
   const enterLinkCode = useEffectEvent(() => {
     if (!verifyCode) return;
     setCode(verifyCode);

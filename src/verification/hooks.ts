@@ -3,5 +3,8 @@ import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatc
 
 export const useAskForVerificationEmail = createUseDispatchableRequestHook(askForVerificationEmail);
 
-/** Sends the code from the verification email. */
+/**
+ * Sends the code from the verification email. The hook in `useVerifyEmail.ts` has the same name,
+ * but requests that email.
+ */
 export const useVerifyEmail = createUseDispatchableRequestHook(verifyEmail);

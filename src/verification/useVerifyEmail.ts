@@ -18,8 +18,9 @@ import {useTurnstile} from './TurnstileProvider';
 const MAIL_SENT_ALREADY = 'err_br0';
 
 /**
- * Returns a function that starts the email verification: it shows a captcha, requests the email and
- * opens the screen for the code.
+ * Returns `verifyEmail`, which starts the verification of the player's email address: it shows a
+ * captcha, requests an email with a code and opens the screen for entering the code. The hook in
+ * `hooks.ts` has the same name, but sends the entered code.
  */
 export function useVerifyEmail() {
   const {formatMessage} = useIntl();
@@ -44,7 +45,7 @@ export function useVerifyEmail() {
     if (!userId) return;
     const session = getSessionNumber();
     const captchaToken = await getCaptchaToken().catch(() => undefined);
-    // Each token works for only one email.
+    // Remove the cached token, because each token works for only one email.
     setCaptchaToken();
     if (!captchaToken || session !== getSessionNumber()) return;
     openModal('Modal', 'VerifyEmail');

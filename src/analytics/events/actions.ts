@@ -67,7 +67,7 @@ export const UserInvitationSharedEvent = ({
     target,
   });
 
-/** A player's participation in a championship changed. For example, `action` is "leave". */
+/** A player joined or left a championship. For example, `action` is "leave". */
 export const UserParticipationChangedEvent = (change: {
   userId?: string;
   entityId?: string;
@@ -98,7 +98,7 @@ export const VoteEvent = (vote: {zelvanApp: string; location: string; feature: s
 export {NotificationInteraction};
 
 export const UserPushNotificationInteractionEvent = (push: {
-  /** The notification's category, not an ID. */
+  /** Despite this field's name, the value is the notification's category. */
   notificationId: string;
   interaction: NotificationInteraction;
   parameters?: {championshipId?: string; gameId?: string};

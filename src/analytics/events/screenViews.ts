@@ -17,7 +17,10 @@ export interface ScreenTrackingParams {
   trackingParameters?: Readonly<Record<string, string>>;
 }
 
-/** Returns the IDs that `trackingParameters` selects, under the names of the event's fields. */
+/**
+ * Returns the IDs that are tracked with a screen view. `trackingParameters` selects them from the
+ * params and defines their names in the event.
+ */
 export function prepareTrackingParameters(params: object): ScreenParameters | undefined {
   const {trackingParameters} = params as ScreenTrackingParams;
   if (!trackingParameters) return undefined;

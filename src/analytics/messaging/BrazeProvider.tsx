@@ -20,15 +20,15 @@ const messaging: Messaging = {
   logEvent: ({eventName, data}) => customerMessaging.logEvent(eventName, data),
 };
 
-/** Registers the push token that was stored at an earlier start of the app. */
+/** Gives Braze the push token that was stored at an earlier start of the app. */
 async function registerCachedToken(): Promise<void> {
   const token = await getCachedDeviceToken();
   if (token) customerMessaging.registerForPushes(token);
 }
 
 /**
- * Identifies the player to Braze, our customer-messaging service. After a sign-out, Braze keeps
- * sending messages to the last player.
+ * Tells Braze, our customer-messaging service, which player uses the phone. Signing out doesn't
+ * change that, so Braze keeps sending messages to the last player.
  */
 export function BrazeProvider({children}: {children: ReactNode}) {
   const userId = useAppSelector(selectCurrentUserId);

@@ -7,7 +7,10 @@ let instance: Service | undefined;
 let appType: string | null = null;
 let pageCategory: string | null = null;
 
-/** Lets sagas track product events. Does nothing if the build has no Mixpanel project. */
+/**
+ * A wrapper around `mixpanelService`, with which sagas track events. In builds without a Mixpanel
+ * project, `setInstance` rejects and all other calls are ignored.
+ */
 export const Mixpanel = {
   async setInstance(service: Service): Promise<Service> {
     if (!service.getIsInit()) {
@@ -24,7 +27,9 @@ export const Mixpanel = {
   alias: () => instance?.alias(),
   reset: () => instance?.reset(),
   getDistinctId: async () => instance?.getDistinctId(),
-  /** The name of the operating system, which is sent with every event. */
+  /**
+   * Sets the name of the operating system, such as "android". `handleTrack` adds it to each event.
+   */
   setAppType(type: string): void {
     appType = type;
   },

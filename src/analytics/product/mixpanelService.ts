@@ -5,7 +5,10 @@ import {type Properties, productAnalytics} from '#/platform/productAnalytics';
 
 let isStarted = false;
 
-/** Sends product events to Mixpanel. `EVENTS` contains their names. */
+/**
+ * Sends events and user profiles to Mixpanel, an external service for product analytics. `EVENTS`
+ * contains the names of the events.
+ */
 export const mixpanelService = {
   /** Does nothing if the build has no Mixpanel project. */
   init(): void {

@@ -35,7 +35,8 @@ function* handleNewSession(): Generator {
 }
 
 export function* watchAnalytics(): Generator {
-  // Ignore other account loads while this check is running, because they belong to the same visit.
+  // `takeLeading` ignores actions while a check is running. Otherwise two checks could track the
+  // same new session twice.
   yield takeLeading(FETCH_CURRENT_SESSION_SUCCESS, isolateErrors(handleNewSession));
 }
 
@@ -56,6 +57,7 @@ export function getBasicTrackingData(account: SessionRecord | null): Properties 
 
 const selectExperiments = makeSelectExperiments();
 
+/** Sends an event to Mixpanel, with the variant of each experiment that the player gets. */
 export function* handleTrack({payload}: ReturnType<typeof track>): Generator {
   const {eventName, isBasic, data} = payload;
   const appType = Mixpanel.getAppType();
@@ -70,6 +72,7 @@ export function* handleTrack({payload}: ReturnType<typeof track>): Generator {
   });
 }
 
+/** Tells Mixpanel which player has signed in. */
 function handleCurrentUserAccountSet({payload}: Action & {payload: SessionRecord}): void {
   const {guid, nickname, email, confirmed_at} = payload;
   Mixpanel.identify(guid);
@@ -91,8 +94,8 @@ export function* watchAnalyticsMixpanel(): Generator {
 type DeviceAction = Action & {payload: [{token: string}]};
 
 /**
- * Sends the phone's push token to Mixpanel, but only after our own service has accepted the token
- * and if the player is still signed in.
+ * Sends the phone's push token to Mixpanel after our own service has accepted the token. Gives up
+ * if the service rejects the token or the player signs out first.
  */
 function* addPushToken({payload: [{token}]}: DeviceAction): Generator {
   const {isRegistered} = (yield race({

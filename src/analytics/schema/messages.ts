@@ -44,7 +44,7 @@ export interface TrackingEnvelope<T extends EventType = EventType> {
   event: EventMessage<T>;
 }
 
-/** Creates an envelope. The types ensure that the message has the fields of its event. */
+/** Creates an event for the tracker. The types ensure that `event` has the fields of its `type`. */
 export const createEnvelope = <T extends EventType>(
   type: T,
   event: EventMessage<T>,
@@ -56,7 +56,8 @@ function encodeMessage<M>(
 ): Uint8Array {
   const writer = new PbfWriter();
   writeMessage(message, writer);
-  // Copy the result, because it is a view of a larger buffer, and callers send the whole buffer.
+  // `finish` returns a view of a larger buffer. Copy the data, because callers send the whole
+  // `buffer`.
   return writer.finish().slice();
 }
 

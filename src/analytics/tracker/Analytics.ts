@@ -39,7 +39,7 @@ function rethrowTemporaryError(error: unknown): void {
   if (!status || TEMPORARY_ERROR_STATUSES.includes(status)) throw error;
 }
 
-/** The first event of a session, until the service has received it. */
+/** The first event of a session, stored until the service has received the event. */
 interface Announcement {
   sessionId: string;
   message: Any;
@@ -51,8 +51,8 @@ interface Announcement {
  *
  * Events are sent in batches, in order and one batch at a time. While the phone is offline, they
  * stay in the queue. A failed batch is dropped, because the service may have received it anyway.
- * Only the first event of a session is retried until the service accepts or rejects it, and all
- * later events wait for that.
+ * The first event of a session is different: it is retried until the service accepts or rejects it,
+ * and later events wait for that.
  */
 export class EventTracker {
   private appType = '';
@@ -71,7 +71,7 @@ export class EventTracker {
     this.resolveInit = resolve;
   });
 
-  /** Rejects if no tracking service is configured. */
+  /** Starts the tracker. Rejects if `APP_ANALYTICS_URI` is not set. */
   init(appType: string, appCtx?: AppContext): Promise<void> {
     this.appType = appType;
     this.appCtx = appCtx;
@@ -105,7 +105,7 @@ export class EventTracker {
     });
   }
 
-  /** Starts an anonymous session after a sign-out. Earlier events still belong to the player. */
+  /** Starts an anonymous session after a sign-out. Queued events keep the player's ID. */
   reset(): void {
     this.runWhenReady(async () => {
       if (this.userId === anonymousUserId) return;
@@ -118,12 +118,12 @@ export class EventTracker {
     this.isOnline = isOnline;
   }
 
-  /** Runs the steps in the order of their calls, as soon as `init` is done. */
+  /** Runs `step` when `init` has finished. Steps start in the order in which they were added. */
   private runWhenReady(step: () => Promise<void>): void {
     if (getSetting('APP_ANALYTICS_URI')) this.initPromise.then(step).catch(noop);
   }
 
-  /** Continues the stored session of the last start, or starts the first one. */
+  /** Continues the session that is stored on the phone, or starts a new one. */
   private async resumeSession(): Promise<void> {
     if (!getSetting('APP_ANALYTICS_URI')) throw new Error('APP_ANALYTICS_URI is not set');
     const storedSession = await readSession();
@@ -139,7 +139,7 @@ export class EventTracker {
     return storeSession(this.session);
   }
 
-  /** Ignores a late change to a session that has already ended. */
+  /** Updates the session with this ID, unless a newer session has replaced it. */
   private changeSession(id: string, change: Partial<TrackingSession>): void {
     if (id !== this.session.id) return;
     this.session = {...this.session, ...change};

@@ -31,7 +31,10 @@ const ModalText = styled(Text)`
   color: ${white.highEmphasis};
 `;
 
-/** Keeps the password in its own state, so that closing the dialog discards the password. */
+/**
+ * The content of the dialog. Closing the dialog discards the password, because only this component
+ * stores it.
+ */
 function DeleteAccountForm() {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
@@ -49,7 +52,8 @@ function DeleteAccountForm() {
     const session = getSessionNumber();
     const isSignedIn = () => session === getSessionNumber();
     setLoading(true);
-    // Call the API directly, because dispatched mutations drop their result after a sign-out.
+    // Call the API directly. The deletion may sign the player out, and dispatched mutations ignore
+    // responses that arrive after a sign-out.
     const failure = await callWithSecrets([password], () => deleteUserV2({userId, password})).then(
       () => undefined,
       error => ({error}),
@@ -62,11 +66,12 @@ function DeleteAccountForm() {
       if (isSignedIn()) showServerError(failure.error);
       return;
     }
-    // The deletion may have signed this player out, and another may have signed in since.
+    // The deletion may have signed the player out. If another player has signed in since, leave
+    // that player signed in.
     if (!isSignedIn() && selectAccessToken(getState())) return;
     showSuccess(formatMessage(sharedMessages.deleteAccountSuccess));
-    // Without an account, the device can't be unregistered from push notifications. Signing out
-    // discards its push token instead.
+    // Stop Braze's notifications. The server can't unregister the phone from a deleted account, so
+    // the sign-out deletes the phone's push token instead.
     customerMessaging.stopPushes();
     // As after a normal sign-out, none of the player's data may stay on the device.
     dispatch(logout());

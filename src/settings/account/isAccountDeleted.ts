@@ -4,9 +4,8 @@ import {getHttpStatus, isInvalidTokenError, isNotFound} from '#/core/rest/errors
 import {getSessionNumber} from '#/core/store/session';
 
 /**
- * Checks whether a deletion that got no response has worked. The login of a deleted account can't
- * be renewed, so the player is signed out. An expired token, or one that can't be renewed at the
- * moment, proves nothing.
+ * Checks whether an account was deleted although the deletion got no response. For this, requests
+ * the account again. `session` and `token` are those with which the deletion was sent.
  */
 export async function isAccountDeleted(session: number, token: string): Promise<boolean> {
   const wasSignedIn = session === getSessionNumber();
@@ -16,7 +15,9 @@ export async function isAccountDeleted(session: number, token: string): Promise<
     error => error,
   );
   const isSignedIn = session === getSessionNumber();
+  // A deleted account gets no new access token, so the request has signed the player out.
   if (wasSignedIn && !isSignedIn) return true;
+  // The access token was rejected and can't be replaced at the moment. That proves nothing.
   if (wasSignedIn && isInvalidTokenError(failure)) return false;
   return isNotFound(failure) || getHttpStatus(failure) === 401;
 }

@@ -15,7 +15,10 @@ const NOTIFICATION_TYPES = [
   'relationships_imported',
 ];
 
-/** The platform's limits and names for accounts. The labels are message keys of the website. */
+/**
+ * The platform's limits and fixed values for accounts. Values such as "GENDER-FEMALE" are message
+ * keys of the website.
+ */
 export const accountConstants = {
   NICKNAME: {MIN_LENGTH: 3, MAX_LENGTH: 12},
   PASSWORD: {MIN_LENGTH: 8, MAX_LENGTH: 72},

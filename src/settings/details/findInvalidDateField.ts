@@ -3,7 +3,10 @@ import type {BirthDate} from '#/auth/session/types';
 
 const EARLIEST_YEAR = 1900;
 
-/** Returns the field that makes this date of birth impossible, or undefined if it is valid. */
+/**
+ * Returns the field that makes this date of birth impossible, or undefined if the date is valid.
+ * `date` is the day of the month.
+ */
 export function findInvalidDateField(
   {date, month, year}: Required<BirthDate>,
   today: DateTime,

@@ -12,7 +12,10 @@ function omitNames<Name extends string>(
   return remainingTexts;
 }
 
-/** Manages text fields that start with the account's values and must not be empty. */
+/**
+ * Manages the text fields of a settings form. They start with the account's values and must not be
+ * empty. Texts that weren't submitted are saved as a draft.
+ */
 export function useRequiredFields<Name extends string>(
   form: `settings ${string}`,
   account: Record<Name, string | undefined>,

@@ -22,8 +22,8 @@ export function SettingsEmail() {
   const {dispatchAndWait, isLoading, error, status, meta} = useUpdateUserEmail();
   const validate = useAccountInformationValidators();
   const draft = useSavedDraft('settings email');
-  // Except for `email`, fields are added to `editedFields` when the player edits them. Before that,
-  // they show no errors.
+  // Only fields in `editedFields` show errors. `email` is always included, the others after the
+  // player has edited them.
   const [editedFields, setEditedFields] = useState<Partial<EmailForm>>({
     email: currentEmail ?? '',
     ...draft,
@@ -38,7 +38,7 @@ export function SettingsEmail() {
     onChangeText: (text: string) => setEditedFields(previous => ({...previous, [name]: text})),
   });
 
-  // If the account has the new address after a failure, only the response was lost.
+  // If the request failed but the account has the new address, only the response was lost.
   const isSavedDespiteError = Boolean(error) && meta?.args.email === currentEmail;
   useEffect(() => {
     if (isSavedDespiteError) dispatch(logout({isComingBack: true}));

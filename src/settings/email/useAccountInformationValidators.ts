@@ -9,7 +9,10 @@ export interface EmailForm {
   password: string;
 }
 
-/** Returns a function that finds each field's error. Only the service checks email formats. */
+/**
+ * Returns a function that finds the error of each field. Only the service checks whether an email
+ * address has a valid format.
+ */
 export function useAccountInformationValidators() {
   const {formatMessage} = useIntl();
   const currentEmail = useAppSelector(selectCurrentUserEmail);

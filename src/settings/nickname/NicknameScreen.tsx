@@ -53,7 +53,7 @@ export function SettingsNickname() {
     if (userId) updateUserStore({userId, nickname: text});
     goBack();
   }
-  // If the account has the new nickname after a failure, only the response was lost.
+  // If the request failed but the account has the new nickname, only the response was lost.
   const isSavedDespiteError = Boolean(failure) && text === currentNickname;
   const finishAfterError = useEffectEvent(finish);
   useEffect(() => {

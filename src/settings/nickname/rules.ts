@@ -24,6 +24,7 @@ export function getNextChangeMessage(
   summaries: MembershipSummary[] | undefined,
   {formatMessage, locale}: IntlShape,
 ) {
+  // Only memberships of the platform include nickname changes, not those of organizers.
   const summary = summaries?.find(
     ({entityType, nicknameChange}) =>
       entityType !== 'organizer' && nicknameChange?.eligible === false,
@@ -40,7 +41,10 @@ export function getNextChangeMessage(
   });
 }
 
-/** Whether the service rejected the nickname. Server errors and missing responses prove nothing. */
+/**
+ * Whether the service rejected the nickname. After a server error or without a response, the same
+ * nickname may still be accepted.
+ */
 const isClientErrorStatus = (status?: number) => Boolean(status && status < 500);
 
 export function getUpdateNicknameErrorMessage(status?: number) {

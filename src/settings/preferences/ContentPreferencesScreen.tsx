@@ -28,7 +28,8 @@ export function SettingsContentPreferences() {
     if (error) showSaveError(error);
   }, [error]);
 
-  // Fetch the preferences again, because a failed request at sign-in would show as "off".
+  // The app loads the preferences at sign-in. Fetch them again here, because the switch would show
+  // "off" if that request failed.
   const [fetchPreferences, fetchStatus, fetchError] = useApiModule(
     fetchUserContentPreferences.request,
   );

@@ -15,8 +15,8 @@ export function SettingsNotifications() {
   const pushSwitch = useAppSelector(selectPushSwitch);
   const [{isOn, isKnown}, setSwitchState] = useState({isOn: false, isKnown: false});
 
-  // The phone or the server may have refused the change. Only a registered device token proves that
-  // push notifications are on.
+  // Check the result of each change, because the phone or the server may have refused it. Push
+  // notifications are on if a device token is stored.
   useEffect(() => {
     if (pushSwitch.pendingValue !== undefined) return;
     getCachedDeviceToken().then(

@@ -34,7 +34,7 @@ export function FormError({children}: {children: string}) {
 
 type FormProps = {canSave: boolean; isSaving: boolean; onSave: () => void; children: ReactNode};
 
-/** A form with "Save changes" and "Cancel" buttons that stays above the keyboard. */
+/** A form with "Save changes" and "Cancel" buttons. It stays above the keyboard. */
 export function SettingsForm({canSave, isSaving, onSave, children}: FormProps) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
@@ -43,7 +43,8 @@ export function SettingsForm({canSave, isSaving, onSave, children}: FormProps) {
     <KeyboardAwareView>
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        // Android scrolls a focused field to this edge, which must not be behind a system bar.
+        // Android scrolls a focused field to the bottom edge of this view. Without this margin, a
+        // system bar would cover that edge.
         style={{marginBottom: bottom}}
         contentContainerStyle={{flexGrow: 1, padding: SCREEN_PADDING}}
       >

@@ -1,10 +1,11 @@
 import {getSessionNumber} from '#/core/store/session';
 
 /**
- * Creates a queue that sends the writes to a record one at a time, because a retried write could
- * otherwise overwrite a newer one. If several queued writes change the same fields, only the latest
- * is sent. Writes of a signed-out player are dropped, and new writes don't wait for them. Each
- * promise settles when its write has been sent or skipped.
+ * Creates a function that sends the writes to a record one at a time. Otherwise a retried write
+ * could overwrite a newer one.
+ *
+ * If several queued writes change the same fields, only the latest is sent. After a sign-out,
+ * queued writes are dropped. Each promise settles when its write was sent or dropped.
  */
 export function createWriteQueue<Changes extends object>() {
   const latestChanges = new Map<string, Changes>();
@@ -12,6 +13,7 @@ export function createWriteQueue<Changes extends object>() {
   let lastSession = getSessionNumber();
   return (changes: Changes, write: () => Promise<unknown>): Promise<unknown> => {
     const session = getSessionNumber();
+    // Don't wait for the writes of a player who has signed out.
     if (session !== lastSession) lastWrite = Promise.resolve();
     lastSession = session;
     const fields = Object.keys(changes).sort().join();

@@ -8,16 +8,16 @@ import {useUpdateUserReturningSession} from '#/users/data/user/hooks';
 import type {UserV1} from '#/users/data/user/types';
 import {createWriteQueue} from './createWriteQueue';
 
-/** Shared by all screens, because the next screen may change the same field. */
+/** All screens share one queue, because the next screen may change the same field. */
 const enqueueWrite = createWriteQueue<Partial<UserV1>>();
 
-/** Saves changes to the signed-in player's account and the session. Shows errors in a toast. */
+/** Saves changes to the player's account and updates the store. Shows errors in a toast. */
 export function useSaveAccount() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
   const {dispatchAndWait} = useUpdateUserReturningSession();
   const {showResult} = useResultToasts();
-  /** Includes the writes that are still queued. */
+  /** The number of writes that are queued or in flight. */
   const [pendingCount, setPendingCount] = useState(0);
   async function sendChanges(userData: Partial<UserV1>, success?: string) {
     if (!userId) return;
