@@ -58,15 +58,15 @@ export function AppNavigator() {
       >
         <Stack.Screen name="TabBar" component={TabBarNavigator} options={ROUTE_OPTIONS.TabBar} />
         {(Object.keys(SCREENS) as (keyof typeof SCREENS)[]).map(name => {
-          const spec: RouteSpec = ROUTES[name];
+          const route: RouteSpec = ROUTES[name];
           const getComponent = SCREENS[name] as () => ComponentType;
           return (
             <Stack.Screen
               key={name}
               name={name}
               getComponent={getComponent}
-              getId={spec.getId && (({params}) => spec.getId?.(params ?? {}))}
-              initialParams={getTrackingParams(name, spec) as never}
+              getId={route.getId && (({params}) => route.getId?.(params ?? {}))}
+              initialParams={getTrackingParams(name, route) as never}
               options={ROUTE_OPTIONS[name]}
             />
           );

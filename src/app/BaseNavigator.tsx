@@ -34,11 +34,11 @@ const loadAppNavigator = () =>
 
 /** Returns a function that tracks the current screen if its route name has changed. */
 function useTrackScreenViews() {
-  const lastName = useRef<string>(undefined);
+  const lastRouteName = useRef<string>(undefined);
   return () => {
     const {name, params} = navigationRef.getCurrentRoute() ?? {};
-    if (params && name !== lastName.current) trackScreenView(params);
-    lastName.current = name;
+    if (params && name !== lastRouteName.current) trackScreenView(params);
+    lastRouteName.current = name;
   };
 }
 

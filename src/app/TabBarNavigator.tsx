@@ -46,8 +46,8 @@ function makeTabStack(roots: TabRootName[]): ComponentType {
   return function TabStack() {
     const store = useStore<RootState>();
     // The games tab starts with the last selected game, or with the library if there is none.
-    const [id] = useState(() => selectCurrentGame(store.getState()));
-    const initialRoot = roots.find(root => root !== 'CurrentGame' || id);
+    const [lastGameId] = useState(() => selectCurrentGame(store.getState()));
+    const initialRoot = roots.find(root => root !== 'CurrentGame' || lastGameId);
     return (
       <TabBarInsetProvider>
         <Stack.Navigator
@@ -64,7 +64,7 @@ function makeTabStack(roots: TabRootName[]): ComponentType {
               getComponent={TAB_SCREENS[root] as () => ComponentType}
               initialParams={{
                 ...getTrackingParams(root, TAB_ROOTS[root]),
-                ...(root === 'CurrentGame' && {id}),
+                ...(root === 'CurrentGame' && {id: lastGameId}),
               }}
             />
           ))}

@@ -47,8 +47,8 @@ function* fetchSession(): Generator {
     ])) as Action;
     if (result.type === FETCH_CURRENT_SESSION_SUCCESS) return;
     const {isLoaded} = (yield race({
-      pause: delay(getSessionRetryDelay(failureCount)),
-      isOnline: take([ONLINE, APP_STATE_ACTIVE]),
+      isRetryDue: delay(getSessionRetryDelay(failureCount)),
+      hasResumed: take([ONLINE, APP_STATE_ACTIVE]),
       // The player may have pressed "Retry", which also loads the session.
       isLoaded: take(FETCH_CURRENT_SESSION_SUCCESS),
     })) as {isLoaded?: Action};

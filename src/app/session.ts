@@ -81,16 +81,16 @@ interface AccountOperation {
 /** Stores the player's new profile after a game or platform account was linked or updated. */
 function applyAccountOperation(
   session: Draft<SessionRecord>,
-  {operation, user, entity}: AccountOperation,
+  {operation, user: profile, entity}: AccountOperation,
 ): void {
-  if (!user || !['updategameprofile', 'register'].includes(operation)) return;
+  if (!profile || !['updategameprofile', 'register'].includes(operation)) return;
   if (entity?.game) {
     session.games ??= {};
-    setOwn(session.games, entity.game, user);
+    setOwn(session.games, entity.game, profile);
   }
   if (entity?.platform) {
     session.platforms ??= {};
-    setOwn<unknown>(session.platforms, entity.platform, user);
+    setOwn<unknown>(session.platforms, entity.platform, profile);
   }
 }
 

@@ -26,7 +26,8 @@ export function startServices() {
         selectIsTokenUnexpired(store.getState())
           ? undefined
           : store.runSaga(waitForValidToken).toPromise(),
-      replaceToken: refused => store.runSaga(waitOrReplaceRefusedToken, refused).toPromise(),
+      replaceToken: refusedToken =>
+        store.runSaga(waitOrReplaceRefusedToken, refusedToken).toPromise(),
     });
   store.runSaga(rootSaga);
   return {store, persistor};

@@ -43,7 +43,9 @@ export function parseLoginCode(
   const [, query = ''] = /^[^?#]*\?([^#]*)/.exec(url) ?? [];
   // `URLSearchParams` would convert a "+" to a space, but it can be part of the code.
   const params = new URLSearchParams(query.replaceAll('+', '%2B'));
-  const states = params.getAll('state').filter(Boolean);
-  const isStateValid = states.length ? states.every(sent => sent === state) : isResult;
+  const receivedStates = params.getAll('state').filter(Boolean);
+  const isStateValid = receivedStates.length
+    ? receivedStates.every(received => received === state)
+    : isResult;
   return isStateValid ? params.getAll('code').pop() || undefined : undefined;
 }

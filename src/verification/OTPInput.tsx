@@ -65,8 +65,8 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
 
   /** Moves the caret to the end after a touch, because players can't see the hidden caret. */
   const keepCaretAtEnd = ({end}: Selection) => {
-    const last = code.length;
-    if (end < last) setCaret({start: last, end: last});
+    const codeEnd = code.length;
+    if (end < codeEnd) setCaret({start: codeEnd, end: codeEnd});
   };
   const handleChangeText = (text: string) => {
     setCaret(undefined);

@@ -74,7 +74,9 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   const scrollView = useRef<ScrollView>(null);
   const [code, setCode] = useState('');
   const [isPinReady, setIsPinReady] = useState(false);
-  const {dispatchRequest, isLoading} = useAwaitableDispatch(useVerifyEmail());
+  const {dispatchRequest: sendCode, isLoading: isSendingCode} = useAwaitableDispatch(
+    useVerifyEmail(),
+  );
 
   // The email also contains a link with the code. The link opens this screen, or changes its params
   // if the screen is already open.
@@ -84,7 +86,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
     // `OTPInput` reports a complete code only when the code changes. If the player follows the same
     // link again because sending the code failed, send the code again.
     const isCodeUnchanged = verifyCode === code;
-    if (isCodeUnchanged && code.length === CODE_LENGTH && !isLoading) setIsPinReady(true);
+    if (isCodeUnchanged && code.length === CODE_LENGTH && !isSendingCode) setIsPinReady(true);
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: every opened link creates new params
   useEffect(() => enterLinkCode(), [route.params]);
@@ -102,10 +104,10 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
 
   const submit = useEffectEvent(async () => {
     // Wait until the account is loaded and no other code is being checked.
-    if (!isPinReady || !userId || isLoading) return;
+    if (!isPinReady || !userId || isSendingCode) return;
     setIsPinReady(false);
     try {
-      await dispatchRequest({userId, code});
+      await sendCode({userId, code});
     } catch (error) {
       // Show no error if the address was verified meanwhile, or if this player has signed out.
       if (isDone.current || selectCurrentUserId(store.getState()) !== userId) return;
@@ -115,7 +117,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
     finish();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: must run when a condition of `submit` changes
-  useEffect(() => void submit(), [isPinReady, userId, isLoading]);
+  useEffect(() => void submit(), [isPinReady, userId, isSendingCode]);
 
   return (
     <ModalPage>
@@ -141,9 +143,9 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
               setCode={setCode}
               maximumLength={CODE_LENGTH}
               setIsPinReady={setIsPinReady}
-              disabled={isLoading}
+              disabled={isSendingCode}
             />
-            {isLoading && (
+            {isSendingCode && (
               <View style={styles.progress}>
                 <ProgressIndicator />
               </View>

@@ -29,7 +29,9 @@ export function useVerifyEmail() {
   const userId = useAppSelector(selectCurrentUserId);
   const isEmailVerified = useAppSelector(selectEmailVerified);
   const {getCaptchaToken, setCaptchaToken} = useTurnstile();
-  const {dispatchRequest, isLoading} = useAwaitableDispatch(useAskForVerificationEmail());
+  const {dispatchRequest: requestEmail, isLoading} = useAwaitableDispatch(
+    useAskForVerificationEmail(),
+  );
 
   function showError(error: unknown): void {
     if (getErrorCode(error) !== MAIL_SENT_ALREADY) showServerError(error);
@@ -49,7 +51,7 @@ export function useVerifyEmail() {
     setCaptchaToken();
     if (!captchaToken || session !== getSessionNumber()) return;
     openModal('Modal', 'VerifyEmail');
-    await waitForSuccess(dispatchRequest({userId, captchaToken}), showError);
+    await waitForSuccess(requestEmail({userId, captchaToken}), showError);
   }
 
   return {verifyEmail, isAskingForEmailVerification: isLoading, isEmailVerified};

@@ -29,12 +29,12 @@ function getTrackedPost({
   profile,
   leadingInteraction,
   position = 0,
-  ...args
+  singlePostView,
 }: PostTrackingArgs) {
   return {
     postId: id,
     type: leadingInteraction === 'repost' ? 'repost' : 'post',
-    conversionPoint: args.singlePostView ? 'post' : 'feed',
+    conversionPoint: singlePostView ? 'post' : 'feed',
     entity: {id: profile?.id, type: profile?.type},
     organizerId: profile?.type === 'organizer' ? profile.id : '',
     position: String(position),

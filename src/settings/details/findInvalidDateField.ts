@@ -14,6 +14,6 @@ export function findInvalidDateField(
   if (!/^\d{4}$/.test(year) || Number(year) < EARLIEST_YEAR || Number(year) > today.year)
     return 'year';
   if (!/^\d{1,2}$/.test(date)) return 'date';
-  const day = DateTime.local(Number(year), Number(month), Number(date));
-  return day.isValid && day <= today ? undefined : 'date';
+  const birthday = DateTime.local(Number(year), Number(month), Number(date));
+  return birthday.isValid && birthday <= today ? undefined : 'date';
 }

@@ -17,13 +17,13 @@ function omitNames<Name extends string>(
  * empty. Texts that weren't submitted are saved as a draft.
  */
 export function useRequiredFields<Name extends string>(
-  form: `settings ${string}`,
-  account: Record<Name, string | undefined>,
+  draftKey: `settings ${string}`,
+  storedTexts: Record<Name, string | undefined>,
 ) {
   type Texts = Partial<Record<Name, string>>;
-  const names = Object.keys(account) as Name[];
-  const getStoredText = (name: Name) => String(account[name] ?? '').trim();
-  const draft = useSavedDraft(form) as Texts | undefined;
+  const names = Object.keys(storedTexts) as Name[];
+  const getStoredText = (name: Name) => String(storedTexts[name] ?? '').trim();
+  const draft = useSavedDraft(draftKey) as Texts | undefined;
   const [editedTexts, setEditedTexts] = useState<Texts>(draft ?? {});
   const getText = (name: Name) => editedTexts[name] ?? getStoredText(name);
 
@@ -39,7 +39,7 @@ export function useRequiredFields<Name extends string>(
   const changes = Object.fromEntries(changedNames.map(name => [name, values[name]])) as Texts;
   const hasChanged = changedNames.length > 0;
   useSaveDraftOnInterruption(() =>
-    hasChanged ? saveDraft(form, changes as Record<string, string>) : undefined,
+    hasChanged ? saveDraft(draftKey, changes as Record<string, string>) : undefined,
   );
   return {
     values,

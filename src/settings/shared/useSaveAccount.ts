@@ -19,10 +19,12 @@ export function useSaveAccount() {
   const {showResult} = useResultToasts();
   /** The number of writes that are queued or in flight. */
   const [pendingCount, setPendingCount] = useState(0);
-  async function sendChanges(userData: Partial<UserV1>, success?: string) {
+  async function sendChanges(userData: Partial<UserV1>, successMessage?: string) {
     if (!userId) return;
     setPendingCount(count => count + 1);
-    await enqueueWrite(userData, () => showResult(dispatchAndWait({userId, userData}), success));
+    await enqueueWrite(userData, () =>
+      showResult(dispatchAndWait({userId, userData}), successMessage),
+    );
     setPendingCount(count => count - 1);
   }
   return {
