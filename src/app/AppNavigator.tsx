@@ -29,7 +29,7 @@ function CloseFailedScreenButton() {
   return <Button onPress={useGoBack()}>{formatMessage(sharedMessages.close)}</Button>;
 }
 
-/** Catches errors of one screen, so that players can still use the others and accept a match. */
+/** Replaces a failed screen with an error, so that players can still use the other screens. */
 function ScreenLayout({route, children}: {route: {name: string}; children: ReactNode}) {
   const {bottom} = useSafeAreaInsets();
   const {isOpen: hasQueueBar} = useQueuebar();

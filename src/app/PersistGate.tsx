@@ -1,7 +1,9 @@
 import {type ReactNode, useEffect, useState} from 'react';
 import type {Persistor} from '#/core/store/persistence';
 
-/** Renders its children after the stored slices are restored, so that they never show old state. */
+/**
+ * Renders its children when the stored slices are restored. Earlier, they would show initial state.
+ */
 export function PersistGate({persistor, children}: {persistor: Persistor; children: ReactNode}) {
   const [isRestored, setIsRestored] = useState(false);
   useEffect(() => {

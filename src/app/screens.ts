@@ -89,8 +89,8 @@ type Screens<Names extends keyof ScreenParams> = {
 };
 
 /**
- * The screens above the tabs, sorted by route name. The bundler runs a module when one of its
- * imports is first used, so a screen's code only loads when the screen first opens.
+ * The screens above the tabs, sorted by route name. A screen's code only loads when the screen
+ * first opens, because the bundler delays each import until its first use.
  */
 export const SCREENS: Screens<Exclude<RouteName, 'TabBar'>> = {
   AcceptInvite: () => AcceptInvite,

@@ -9,7 +9,7 @@ import {textServices} from '#/ui/richtext/textServices';
 import {BaseProvider} from './BaseProvider';
 import {startServices} from './startServices';
 
-/** Starts everything that runs as long as the process, and returns the root view. */
+/** Starts everything that runs until the process ends, and returns the root view. */
 export function startApp() {
   fonts.load();
   limitImageMemoryCache();

@@ -20,6 +20,7 @@ export function startServices() {
   zelvanApi.setReferer(device.platform);
   zelvanApi.configure({[ConfigKey.ErrorHandler]: handleZelvanApiErrors});
   const {store, persistor} = createAppStore();
+  // Requests wait for a new access token if theirs has expired or was rejected.
   for (const client of [zelvanApi, chatApi])
     client.configure({
       waitForTokenRefresh: () =>

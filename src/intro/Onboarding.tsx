@@ -149,7 +149,7 @@ const styles = StyleSheet.create({
     gap: sizing(4),
     padding: sizing(4),
   },
-  // Shrinks to make room for large fonts and on small phones.
+  // The image shrinks on small phones and next to large fonts.
   image: {height: 300, flexShrink: 1},
   title: {alignSelf: 'stretch', textAlign: 'center'},
   centered: {textAlign: 'center'},

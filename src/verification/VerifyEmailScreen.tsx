@@ -38,8 +38,7 @@ const capitalizeWords = (text: string, locale: string): string =>
 
 /** Calls `onVerified` when the account's email address changes from unverified to verified. */
 function useOnEmailVerified(onVerified: () => void): void {
-  // Undefined until the account has loaded, so that loading a verified account doesn't count as a
-  // change.
+  // Undefined until the account has loaded, because loading must not count as a change.
   const isVerified = useAppSelector(state =>
     selectCurrentUserId(state) ? Boolean(selectEmailVerified(state)) : undefined,
   );
@@ -99,7 +98,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
     goBack();
   };
 
-  // Also finish if the address was verified on another device, or if only the response was lost.
+  // The address may also be verified on another device, or by a request whose response was lost.
   useOnEmailVerified(finish);
 
   const submit = useEffectEvent(async () => {

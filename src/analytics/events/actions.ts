@@ -67,7 +67,7 @@ export const UserInvitationSharedEvent = ({
     target,
   });
 
-/** A player joined or left a championship. For example, `action` is "leave". */
+/** A player joined or left a championship. `action` is "leave" if the player left. */
 export const UserParticipationChangedEvent = (change: {
   userId?: string;
   entityId?: string;

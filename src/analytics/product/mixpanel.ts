@@ -27,9 +27,7 @@ export const Mixpanel = {
   alias: () => instance?.alias(),
   reset: () => instance?.reset(),
   getDistinctId: async () => instance?.getDistinctId(),
-  /**
-   * Sets the name of the operating system, such as "android". `handleTrack` adds it to each event.
-   */
+  /** `handleTrack` adds this name of the operating system to each event. */
   setAppType(type: string): void {
     appType = type;
   },

@@ -105,7 +105,9 @@ function* addPushToken({payload: [{token}]}: DeviceAction): Generator {
   if (isRegistered) mixpanelService.addPushDeviceToken(token);
 }
 
-/** Keeps Mixpanel's push tokens up to date, so that it can send notifications to the phone. */
+/**
+ * Keeps Mixpanel's push tokens up to date, so that Mixpanel can send notifications to the phone.
+ */
 export function* mixpanelSaga(): Generator {
   yield takeEvery(REGISTER_DEVICE_REQUEST, isolateErrors(addPushToken));
   yield takeEvery(

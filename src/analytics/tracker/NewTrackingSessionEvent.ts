@@ -1,6 +1,6 @@
 import {createEnvelope} from '../schema/messages';
 
-/** Details of the phone or browser, which are sent with each new session. */
+/** Details of the phone or browser. Each new session reports them. */
 export interface AppContext {
   device?: {family: string};
   os?: {family: string; version: string; hasGoogleServices?: boolean};
@@ -14,7 +14,7 @@ const lowercaseFamilyAndVersion = ({family, version}: {family: string; version: 
   version: version.toLowerCase(),
 });
 
-/** The first event of a session, which describes the app and the phone. */
+/** The first event of a session. It describes the app and the phone. */
 export const NewTrackingSessionEvent = (appType: string, appCtx?: AppContext) =>
   createEnvelope(NEW_TRACKING_SESSION, {
     zelvan_app: appType,

@@ -3,8 +3,8 @@ import {keyValueStorage} from '#/platform/keyValueStorage';
 import {randomBytes} from '#/platform/random';
 
 /**
- * A period in which the app is used. Every event contains its ID. The session is stored on the
- * phone, so that it can continue after a restart.
+ * A period in which the app is used. Every event contains the session's ID. The session is stored
+ * on the phone, so that it can continue after a restart.
  */
 export interface TrackingSession {
   id: string;

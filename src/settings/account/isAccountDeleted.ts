@@ -4,8 +4,8 @@ import {getHttpStatus, isInvalidTokenError, isNotFound} from '#/core/rest/errors
 import {getSessionNumber} from '#/core/store/session';
 
 /**
- * Checks whether an account was deleted although the deletion got no response. For this, requests
- * the account again. `session` and `token` are those with which the deletion was sent.
+ * Requests the account to find out whether a deletion that got no response has worked. `session`
+ * and `token` must be from before the deletion.
  */
 export async function isAccountDeleted(session: number, token: string): Promise<boolean> {
   const wasSignedIn = session === getSessionNumber();

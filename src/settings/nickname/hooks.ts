@@ -23,7 +23,7 @@ export const isNicknameAvailable = async (nickname: string): Promise<boolean> =>
   (await getNicknameAvailability({nickname})).data.status === 'AVAILABLE';
 
 /**
- * Checks whether a nickname is available when the player stops typing. Returns an error only if
+ * When the player stops typing, checks whether the nickname is available. Returns an error only if
  * exactly this text is taken.
  */
 export function useNicknameAvailabilityCheckDebounced(
