@@ -12,5 +12,6 @@ export function ordinal_suffix_of(n: number): string {
   return `${n}${(!isTeen && SUFFIXES[n % 10]) || 'th'}`;
 }
 
+/** Returns "3rd - 4th" for a group that shares several places, and "1st" for a single place. */
 export const getBounds = ({left, right}: PlacementGroup['bounds']) =>
   [...new Set([left, right])].map(ordinal_suffix_of).join(' - ');

@@ -2,6 +2,7 @@ import {HapticEngine} from '#/platform/nativeModules';
 
 const STOP_AFTER_MS = 1000;
 
+/** Creates an event in the format of Apple's Core Haptics. Times are in seconds. */
 const createHapticEvent = (
   rawValue: string,
   relativeTime: number,

@@ -29,8 +29,9 @@ interface UnreadActivities {
 }
 
 /**
- * Refetches the list once after each change of the unread count, because there are new activities.
- * Doesn't wait until both counts match, because some unread activities may be on older pages.
+ * Refetches the list after each change of the unread count, because the player then has new
+ * activities. The list isn't refetched again if it still contains fewer unread activities than the
+ * player has, because the others may be on older pages.
  */
 function useRefetchOnUnreadCount({
   unreadCount,
@@ -44,8 +45,8 @@ function useRefetchOnUnreadCount({
   const isFirstResponse = useRef(!hasCachedList);
 
   useEffect(() => {
-    // New activities may arrive while the old ones are being marked as read. Forget the old count,
-    // because the new one may be the same.
+    // All activities in the list have been read. Forget the previous count, because new activities
+    // may lead to the same count again.
     if (unreadInList === 0) lastUnreadCount.current = 0;
   }, [unreadInList]);
 
@@ -88,7 +89,7 @@ export function Notifications() {
   useBackgroundRefetch(revalidate, {failureCount});
   const isOnline = useAppSelector(selectIsOnline);
   const wasOnline = usePrevious(isOnline);
-  // Don't wait for the realtime connection, which returns later than the network.
+  // Refetch as soon as the network is back. The realtime connection takes longer to return.
   const refetchWhenOnline = useEffectEvent(() => {
     if (wasOnline === false && !isLoading) void revalidate({force: true, isBackground: true});
   });

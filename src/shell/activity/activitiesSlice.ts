@@ -29,6 +29,7 @@ const initialState: ActivitiesState = {
   indexes: {byRecipient: {index: {}}},
 };
 
+/** Returns the ID of a recipient's profile. Activities and unread counts are stored by this ID. */
 export const getRecipientId = ({recipient_id: id, recipient_type: type}: Recipient) =>
   makeSocialProfileRecordId({id, type});
 

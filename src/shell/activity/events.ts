@@ -8,14 +8,14 @@ export interface UnreadCountEvent {
   entity: ActivityRecipientCount;
 }
 
-/** The number of the user's unread activities has changed. */
+/** Subscribes to the realtime event that reports how many unread activities the user has. */
 export const activityUnreadCountEvent = createSocketAction(
   'activityRecipients',
   'activityUnreadCountEvent',
   getActivityUnreadCountUpdatedEvent,
 );
 
-/** The same realtime event, for subscribers in the `activities_next` domain. */
+/** Subscribes to the same event as `activityUnreadCountEvent`, for the `activities_next` domain. */
 export const unreadActivityCountUpdated = createSocketAction(
   'activities_next',
   'unreadActivityCountUpdated',

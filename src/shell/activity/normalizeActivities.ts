@@ -21,7 +21,7 @@ export function normalizeActivities(
   const socialProfiles: SocialProfiles = {};
 
   function extractProfile(profile: SocialProfile): string {
-    // Keep an activity even if one of its profiles is missing. The list just doesn't show it.
+    // Keep an activity even if one of its profiles is missing. Only this profile isn't shown.
     if (!profile) return '';
     const id = makeSocialProfileRecordId(profile);
     setOwn(socialProfiles, id, {...socialProfiles[id], ...profile});

@@ -2,7 +2,8 @@ import type {RootState} from '#/app/rootReducer';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import type {SocialProfile, SocialProfiles} from '#/feed/data/socialProfiles/types';
 
-// These profiles belong to activities. The profiles that the user can post as are in another slice.
+// These selectors return the profiles that activities refer to. The profiles that the user can post
+// as are in the slice `socialProfiles`.
 
 export const selectSocialProfiles = (state: RootState): SocialProfiles =>
   state.socialProfiles_next.entities;

@@ -37,7 +37,10 @@ export const setActivityRecipientsCount = createAction<ActivityRecipientCount[]>
   'setActivityRecipientsCount',
 );
 
-/** Stores unread counts and returns their keys. Ignores responses that are older than an event. */
+/**
+ * Stores the unread count of each recipient and returns the keys. A response doesn't replace counts
+ * that have changed since its request was sent.
+ */
 function storeUnreadCounts(
   state: State,
   recipients: readonly (ActivityRecipientCount | null)[],
@@ -79,14 +82,15 @@ export const activityRecipients = createDomain('activityRecipients', initialStat
   .addCase(markActivitiesAsRead.success, (state, action) => {
     const id = getRecipientId(action.meta.request.args);
     const recipient = state.entities[id];
-    // Activities that arrived meanwhile may be unread, so `watchUnreadCount` refetches the count.
+    // New activities that arrived during the request may be unread. Keep the count in this case,
+    // because `watchUnreadCount` refetches it.
     if (!recipient || isResponseOutdated(state, action, id)) return;
     recipient.count = 0;
     trackChange(state, id);
   });
 
-// Two domains subscribe to the same realtime event. Its messages only arrive as the action of the
-// domain that subscribed first, so handle both actions.
+// Two domains subscribe to the same realtime event, but only the action of the first subscriber is
+// dispatched. Handle both actions, because either domain can be the first.
 for (const {dataActionType} of [activityUnreadCountEvent, unreadActivityCountUpdated]) {
   activityRecipients.addSocket<UnreadCountEvent>(dataActionType, (state, {payload}) => {
     for (const id of storeUnreadCounts(state, [payload.entity])) trackChange(state, id);

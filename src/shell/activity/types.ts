@@ -1,6 +1,9 @@
 import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 
-/** Something that happened to the user, such as a new follower. Stored profiles are only IDs. */
+/**
+ * Something that happened to the user, such as a new follower. Responses contain whole profiles,
+ * and the store only contains their IDs.
+ */
 export interface Activity<Profile = string> {
   id: string;
   /** Determines which fields `data` contains and what the row shows. */
@@ -83,5 +86,6 @@ export interface ActivityListArgs extends Recipient {
 /** The number of unread activities in a profile's feed. */
 export interface ActivityRecipientCount extends SocialProfile {
   count: number;
+  /** A notice that has its own read status. The app stores the notice but doesn't show it. */
   takeover?: object;
 }

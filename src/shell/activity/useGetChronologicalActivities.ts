@@ -41,7 +41,7 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
     return page && {times: getTimes(page), isFull: page.length >= args.limit};
   };
 
-  /** Loads the first page or an older one. If it isn't full, there are no older activities. */
+  /** Loads the first page or an older one. A page that isn't full is the last one. */
   const loadOlderPage = async (offset?: string, options?: RequestOptions) => {
     const page = await loadPage(offset, options);
     if (page) setHasMoreResults(page.isFull);
@@ -71,7 +71,8 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
 
   const loadInitialActivities = useEffectEvent(() => {
     if (data?.length === 0) void loadOlderPage();
-    // New activities may have been read on another device, so that the unread count is the same.
+    // Refetch even if the unread count hasn't changed, because new activities may already have been
+    // read on another device.
     else if (data) void revalidate({isBackground: true});
   });
   useEffect(() => {

@@ -4,6 +4,7 @@ import {makeDecayer} from '#/core/time/backoff';
 import {useMarkActivitiesAsRead} from './hooks';
 import type {Recipient} from './types';
 
+/** Retry after 5 seconds, then after 10, 20 and 40 seconds, and then every minute. */
 const getRetryDelay = makeDecayer({size: 5000, decay: 2, maxSize: 60_000});
 
 /** Marks the recipient's activities as read. Failed requests are repeated with growing delays. */

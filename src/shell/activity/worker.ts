@@ -12,6 +12,7 @@ const refetchUnreadCount = () => putThunk(getActivityRecipientsCount(undefined, 
 
 type MarkAsReadSuccess = ReturnType<typeof markActivitiesAsRead.success>;
 
+/** Keeps the number of unread activities up to date. */
 export function* watchUnreadCount(): Generator {
   yield* retryUntilUpToDate(getActivityRecipientsCount);
   // The count may have changed while the app was offline or in the background.
@@ -21,7 +22,7 @@ export function* watchUnreadCount(): Generator {
   yield* pollWithoutRealtime(() =>
     putThunk(getActivityRecipientsCount(undefined, {staleTime: 0, isBackground: true})),
   );
-  // An event that arrived while activities were being marked may still count them as unread.
+  // An event that arrived while activities were being marked as read may still have counted them.
   yield takeEvery(
     markActivitiesAsRead.success.type,
     function* refetchIfUnread({meta}: MarkAsReadSuccess): Generator {

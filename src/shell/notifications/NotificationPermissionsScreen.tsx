@@ -49,7 +49,7 @@ export function NotificationPermissions({route}: ScreenProps<'NotificationPermis
 
   const handleContinue = async () => {
     if (await checkNotificationPermissions()) {
-      // The player has made a choice, even if the phone gets no push token.
+      // Continue after an error, because the player has made a choice even without a push token.
       await tryGetDeviceToken().catch(logger.warn);
       finishWithEvent(EVENTS.MOBILE_PUSH_NOTIFICATIONS_CONTINUE_PRESSED);
     } else {

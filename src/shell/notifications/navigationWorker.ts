@@ -53,14 +53,14 @@ export function* onNotificationClicked({
     return;
   }
   if (category === 'match_checkin') {
-    // The app opens the check-in by itself as soon as the match has loaded.
+    // During the check-in, the app opens the match by itself as soon as the match has loaded.
     const state = (yield select(selectMatchState, {matchId: data.match_id})) as string | undefined;
     if (!state || state === 'CHECK_IN') return;
   }
   yield call(openScreenFromOutside, target, 'Push Notification');
 }
 
-/** Opens screens for actions that request one, and for tapped notifications. */
+/** Opens a screen when an action requests this or when the player taps a notification. */
 export function* navigationSaga(): Generator {
   yield takeLatest(NavigationActionType.OpenMessagesScreen, isolateErrors(onOpenMessages));
   yield takeLatest(NOTIFICATION_CLICKED, isolateErrors(onNotificationClicked));

@@ -26,7 +26,10 @@ const getTeamTarget: ScreenTargetGetter = ({team_id}) =>
 const getChampionshipTarget: ScreenTargetGetter = ({championshipId}) =>
   championshipId ? {screen: 'Championship', params: {id: championshipId}} : undefined;
 
-/** The screen that each type of notification opens, or undefined if a required ID is missing. */
+/**
+ * Functions that return the screen to open for a notification, by type of notification. They return
+ * undefined if a required ID is missing.
+ */
 export const NOTIFICATION_TARGETS = {
   match_checkin: getMatchroomTarget,
   user_message_sent: getMessagesTarget,

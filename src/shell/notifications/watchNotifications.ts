@@ -24,7 +24,7 @@ function* listenForRemoteNotifications(): Generator {
   }
 }
 
-/** Opens tapped notifications when the app is ready. While signed out, they wait for a sign-in. */
+/** Handles tapped notifications once the player is signed in and the app's screens are ready. */
 export function* watchNotifications(): Generator {
   yield takeLeading(
     AUTH_SUCCESS,

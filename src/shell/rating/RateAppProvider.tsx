@@ -34,7 +34,7 @@ const ENJOYMENT_QUESTION = {
 
 const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 
-/** A prompt must not cover a match, or the button that accepts one. */
+/** Prompts aren't shown in matches and queues. They could cover the button that accepts a match. */
 function selectCanShowPrompt(state: RootState): boolean {
   const userId = selectCurrentUserId(state);
   const isQueueing =

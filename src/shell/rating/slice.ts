@@ -20,7 +20,7 @@ export const clearUserRate = createPayloadedAction('CLEAR_USER_RATE');
 
 const initialState: AppRateState = {appLaunchedCount: 0};
 
-/** Whether the player likes the app. This slice is stored on the phone. */
+/** What the app needs to ask for a review at the right time. This slice is stored on the phone. */
 export const appRate = createReducer<AppRateState>(initialState, {
   [setAppLaunched.type](state) {
     if (state.appLaunchedCount <= APP_LAUNCHES_FOR_REVIEW) state.appLaunchedCount += 1;

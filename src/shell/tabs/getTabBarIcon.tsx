@@ -33,7 +33,7 @@ const BADGES: Partial<Record<TabName, TabBadge>> = {
   FriendsNavigator: {badgeType: 'friends', selectCount: selectOnlineFriendsCount},
 };
 
-/** Returns the selector of a badge's number, which screen readers announce with the tab's name. */
+/** Returns the selector of the number in a tab's badge. Screen readers announce it, too. */
 export const getTabCountSelector = (name: TabName) => BADGES[name]?.selectCount;
 
 interface IconProps {

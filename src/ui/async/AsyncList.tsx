@@ -108,7 +108,7 @@ export function AsyncList<Row>({
 
   const renderFooter = () => {
     if (!hasRows) return null;
-    // Requests at the end of the list show progress, but refetches of the existing rows don't.
+    // Show progress while more rows are loading, but not while the existing rows are refetched.
     const isLoadingMore = nextPage.hasRequestedMore || !isRefetching(loading);
     if (loading.isLoading && isLoadingMore) {
       return (
@@ -144,7 +144,8 @@ export function AsyncList<Row>({
       if (nextPage.needsRetry) nextPage.loadNextPage();
       onScrollBeginDrag?.(event);
     },
-    // Otherwise, new rows at the top of the list would be added above the visible area.
+    // By default, visible rows would stay in place when rows are added at the top, so the player
+    // wouldn't see the new rows.
     maintainVisibleContentPosition: {disabled: true},
     keyboardShouldPersistTaps: 'handled',
     contentContainerStyle: {paddingBottom, ...(contentContainerStyle as object)},

@@ -1,7 +1,7 @@
 import {type RequestOptions, RequestStatus} from '#/core/requests/types';
 import {getHttpStatus, getServerError, isInvalidTokenError, isNotFound} from '#/core/rest/errors';
 
-/** The state of a request whose data is shown. The results of all request hooks have this type. */
+/** The state of a request, as returned by all request hooks. */
 export interface LoadingState {
   isLoading: boolean;
   isRevalidating?: boolean | (() => boolean);
@@ -23,7 +23,7 @@ export const isFetching = (loading: LoadingState): boolean =>
 export const hasNextPage = ({hasMoreResults, loadMore}: LoadingState): boolean =>
   Boolean(hasMoreResults && loadMore);
 
-/** Returns why there is no content to show. */
+/** Returns what to show in place of content. "idle" means that nothing has been requested yet. */
 export function getFallbackType(
   loading: LoadingState,
 ): 'placeholder' | 'failed' | 'gone' | 'idle' | 'empty' {
@@ -32,22 +32,22 @@ export function getFallbackType(
   return loading.status === null ? 'idle' : 'empty';
 }
 
-/** Refetches at the player's request, so cached data isn't enough. */
+/** Sends a request again because the player wants fresh data, even if its data is still cached. */
 export const refetch = (loading: LoadingState): void => void loading.revalidate({force: true});
 
-/** Refetches without showing progress or errors, because the player didn't request this. */
+/** Like `refetch`, but without showing progress or errors, because the player didn't ask for it. */
 export const refetchInBackground = (loading: LoadingState): void =>
   void loading.revalidate({force: true, isBackground: true});
 
-/** For data that may not exist. A 404 then counts as an empty result, as a retry won't help. */
+/** Treats a 404 as an empty result. Use this for data that may not exist yet. */
 export const treatNotFoundAsEmpty = (loading: LoadingState): LoadingState =>
   isNotFound(loading.error) ? {...loading, error: undefined} : loading;
 
 const GONE_ERROR = new Error('The record does not exist or was deleted');
 
 /**
- * If a service responds with one of these statuses in its own error format, the player can't open
- * the page, and a retry won't help.
+ * With these statuses, a service refuses to return a record, and a retry won't help. They only
+ * count if the response contains an error in the services' own format.
  */
 const FINAL_STATUSES: unknown[] = [400, 403, 410];
 const isFinalRefusal = (error: unknown) =>
@@ -56,8 +56,9 @@ const isFinalRefusal = (error: unknown) =>
   !isInvalidTokenError(error);
 
 /**
- * For the main record of a page, which no longer exists if the response is a 404. For other data, a
- * 404 may mean that there is none yet. A realtime event can also remove a loaded record.
+ * Treats a record as gone if the response is a 404 or a final refusal, or if a realtime event has
+ * removed the loaded record. Use this for the main record of a page. For other data, a 404 may mean
+ * that there is none yet.
  */
 export function treatNotFoundAsGone(loading: LoadingState & {data?: unknown}): LoadingState {
   const {error, status} = loading;
@@ -67,7 +68,7 @@ export function treatNotFoundAsGone(loading: LoadingState & {data?: unknown}): L
     : loading;
 }
 
-/** Combines the requests of a view that needs all of them. If one fails, the view has failed. */
+/** Combines the requests of a view that needs all of them. If one fails, all count as failed. */
 export const combineLoading = (...loadingStates: LoadingState[]): LoadingState => ({
   isLoading: loadingStates.some(loading => loading.isLoading),
   isRevalidating: loadingStates.some(isFetching),

@@ -1,6 +1,9 @@
 import {createContext} from 'react';
 
-/** True until a tab is opened or preloaded. Its lists wait, so that the first tab shows sooner. */
+/**
+ * True in a tab that hasn't been opened or preloaded yet. Lists in such a tab render nothing, so
+ * that the first tab appears sooner.
+ */
 export const IsUnvisitedTabContext = createContext(false);
 
 /**

@@ -3,18 +3,18 @@ import {RequestStatus} from '#/core/requests/types';
 import {MAX_EMPTY_PAGES} from '#/core/requests/useLoadAllPages';
 import {hasNextPage, isFetching, type LoadingState} from './loadingState';
 
-/** The current end of a list, and what has been requested there. */
+/** What has happened since the player reached the current last row of a list. */
 interface ListEnd {
   key: string;
-  /** Whether the player has scrolled to this end. */
+  /** Whether the player has scrolled to the last row. */
   isReached?: boolean;
-  /** The last request here. If the existing rows failed to load, they are requested again first. */
+  /** After an error, the existing rows are requested again before the next page. */
   lastRequest?: 'nextPage' | 'existingRows';
   /** Number of consecutive pages without visible rows. */
   emptyPages?: number;
 }
 
-/** Returns the state of the current end of a list. Each new end begins with an empty state. */
+/** Returns the state of a list's end. New rows change the `key`, which resets the state. */
 function useListEnd(key: string) {
   const [savedEnd, setListEnd] = useState<ListEnd>({key});
   const isNewEnd = savedEnd.key !== key;
@@ -26,8 +26,8 @@ function useListEnd(key: string) {
 }
 
 /**
- * Requests the next page once for each end of a list, even if the list reports its end repeatedly.
- * If the page fails or is empty, only the player can request it again.
+ * Requests the next page when the player reaches the end of a list. If the page fails or contains
+ * no new rows, the player must scroll again or press the button below the list.
  */
 export function useNextPage(loading: LoadingState, rows: number, lastKey: string) {
   const [listEnd, updateListEnd] = useListEnd(`${rows} ${lastKey}`);

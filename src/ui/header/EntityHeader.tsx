@@ -37,7 +37,7 @@ type Slot = (fadeStyle: FadeStyle) => ReactNode;
 type Props = {
   scrollAnimatedValue: ScrollAnimatedValue;
   title?: string;
-  /** Replaces the back button. Slots get the style that fades buttons out as the page scrolls. */
+  /** Replaces the back button. Pass the given style to its buttons, so that they fade on scroll. */
   leftSlot?: Slot;
   rightSlot?: Slot;
 };

@@ -15,8 +15,8 @@ type Options = {
 
 /**
  * Moves and shrinks an element as an animation progresses. Call this function inside
- * `useAnimatedStyle`. Scaling keeps the center of an element in place, so half of the lost size is
- * subtracted from the distance.
+ * `useAnimatedStyle`. An element shrinks towards its center, so half of the lost size is subtracted
+ * from the distance.
  */
 export function makeAnimatedTransform({
   animatedValue,

@@ -9,7 +9,10 @@ import {use, useEffect, useEffectEvent} from 'react';
 
 type NavigatorStep = {state: NavigationState; route: NavigationState['routes'][number]};
 
-/** Finds the navigators around a screen, innermost first, each with the route to that screen. */
+/**
+ * Returns the navigators around a screen, innermost first. Each `route` either is the screen or
+ * contains the screen.
+ */
 export function findNavigatorPath(
   key: string,
   state?: NavigationState,
@@ -22,9 +25,11 @@ export function findNavigatorPath(
   return undefined;
 }
 
+/** Returns the action that removes a route from its navigator. */
 function getCloseAction({state, route}: NavigatorStep) {
   const remainingRoutes = state.routes.filter(other => other !== route);
-  // Without a screen to return to, the tabs take the place of the closed screen.
+  // If there is no screen to return to, open the tabs instead. `App` contains the tabs, so it is
+  // never removed without a replacement.
   if (!remainingRoutes.length || route.name === 'App')
     return StackActions.replace('App', {screen: 'TabBar'});
   if (route === state.routes[state.index]) return CommonActions.goBack();

@@ -4,7 +4,7 @@ import {isRemoteUrl} from './isRemoteUrl';
 
 type Props = Omit<ImageProps, 'source'> & {source: PictureSource};
 
-/** Shows an image of the app or the web, and nothing for other URLs, such as local file paths. */
+/** Shows an image that ships with the app or comes from the web. Ignores other URLs. */
 export function ZelvanFastImage({source, ...props}: Props) {
   const isShown = isAssetImage(source) || !source.uri || isRemoteUrl(source.uri);
   if (!isShown) return null;

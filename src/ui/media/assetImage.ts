@@ -15,6 +15,6 @@ export function createLazyImages<Key extends string>(loaders: Record<Key, () => 
   return images;
 }
 
-/** In browsers, images of the app are objects, too. The bundler serves them under `/assets`. */
+/** Whether an image ships with the app. In browsers, such images are objects with a local URL. */
 export const isAssetImage = (source: PictureSource): source is AssetImage =>
   typeof source === 'number' || (source.uri?.startsWith('/assets') ?? false);

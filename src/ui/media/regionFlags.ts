@@ -4,7 +4,7 @@ const asia: AssetImage = require('#/assets/images/countries/asia.png');
 const northAmerica: AssetImage = require('#/assets/images/countries/north_america.png');
 const world: AssetImage = require('#/assets/images/countries/world.png');
 
-/** Maps of game regions by region code. */
+/** Small maps of continents and other game regions, by region code. */
 export const regionFlags = createLazyImages({
   AF: () => require('#/assets/images/countries/africa.png'),
   AS: () => asia,

@@ -11,5 +11,6 @@ const hasPixels = ({width, height, scale}: Screen, pixels: number) =>
 export const isPortrait = ({width, height} = getScreen()) => height >= width;
 export const isLandscape = ({width, height} = getScreen()) => width >= height;
 
+/** Recognizes tablets by their resolution. Screens with a low pixel density need fewer pixels. */
 export const isTablet = (screen = getScreen()) => hasPixels(screen, screen.scale < 2 ? 1000 : 1900);
 export const isPhone = (screen = getScreen()) => !isTablet(screen);

@@ -2,7 +2,7 @@ import {useEffect, useState} from 'react';
 import {Dimensions} from 'react-native';
 import {isPortrait} from './screenGeometry';
 
-/** Returns "portrait", even in landscape, until the dimensions of the screen first change. */
+/** Returns the screen's orientation, but always "portrait" until the screen is first rotated. */
 export function useOrientation(): 'portrait' | 'landscape' {
   const [isPortraitScreen, setIsPortraitScreen] = useState(true);
   useEffect(() => {

@@ -4,7 +4,10 @@ import {Platform, useWindowDimensions} from 'react-native';
 import {Easing, useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated';
 import {useGoBack} from '../header/useGoBack';
 
-/** The navigator's own fade has an adjustable duration only on iOS, so it is replaced elsewhere. */
+/**
+ * On iOS, the navigator fades the screen. On other platforms, the navigator's fade has a fixed
+ * duration, so this file animates the fade instead.
+ */
 const shouldAnimateFade = Platform.OS !== 'ios';
 const ANIMATION = {duration: shouldAnimateFade ? 400 : 250, easing: Easing.out(Easing.cubic)};
 
@@ -19,7 +22,7 @@ export type Thumbnail = Size & {uri: string; x: number; y: number};
  */
 export function usePreviewAnimation(canvas: Size, thumbnail?: Thumbnail) {
   const navigation = useNavigation();
-  // Another screen may open above the preview during the fade, and `useGoBack` leaves it open.
+  // If another screen opens above the preview during the fade, `useGoBack` only closes the preview.
   const closePreview = useEffectEvent(useGoBack());
   const window = useWindowDimensions();
   const progress = useSharedValue(0);

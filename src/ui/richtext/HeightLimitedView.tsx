@@ -17,7 +17,7 @@ export function truncateText(body: string, limit: number): string {
   return body.length > limit ? truncateBody(body, limit) : body;
 }
 
-/** About three screens. Shortened texts only exceed this if they contain very wide characters. */
+/** In pixels, about three screens. Shortened texts only get this high with very wide characters. */
 const MAX_HEIGHT = 2500;
 
 /** Limits the height of a text that a user wrote, so that no text fills a whole list. */

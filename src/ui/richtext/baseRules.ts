@@ -139,7 +139,7 @@ export const minimumRequiredRules = [
   'url',
 ] as const satisfies readonly (keyof typeof baseRules)[];
 
-/** Returns orders for additional rules, just before the text rule, which matches anything. */
+/** Returns orders that place additional rules before the `text` rule, which matches anything. */
 export const makeRelativeRuleOrder = <K extends string>(offsets: Record<K, number>) =>
   Object.fromEntries(
     Object.entries<number>(offsets).map(([name, offset]) => [name, baseRules.text.order - offset]),

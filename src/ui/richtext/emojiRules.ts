@@ -3,7 +3,7 @@ import {emojiAliasMap, emojiRegExp} from '#/ui/emoji/emojiLookups';
 import type {EmojiEntry} from '#/ui/emoji/emojiSets';
 import {type MarkdownRule, matchInParagraph} from './parser';
 
-/** An image counts as four texts, so `PLAYER_TEXT_LIMITS` allows 200 texts but only 50 images. */
+/** The `cost` of rules that render an image, because an image takes longer to render than text. */
 export const IMAGE_COST = 4;
 
 /** Matches an emoji by any of its aliases, such as ":joy:", ":)" or "<3". */

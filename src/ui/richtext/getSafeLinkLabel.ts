@@ -2,12 +2,12 @@ import {isAllowedExternalUrl} from '#/core/externalUrls';
 import {getHostname} from '#/core/webSite';
 import {sanitizeUrl} from './sanitizeUrl';
 
-/** Cherokee and Lisu letters, most of which look like Latin capitals. */
+/** Cherokee and Lisu letters. Most of them look like Latin capitals. */
 const LATIN_LOOKALIKES = /[\u13a0-\u13ff\ua4d0-\ua4ff\uab70-\uabbf]/;
 const NON_LATIN_LETTER = /[^a-z\d\u00c0-\u024f\u1ea0-\u1ef9_-]/;
 /**
- * Matches a host with a part that only consists of Cyrillic letters that look like Latin ones, if
- * the rest of the host is Latin.
+ * Matches a host under a Latin domain such as ".com", if another part of the host consists of
+ * Cyrillic letters that look like Latin ones.
  */
 const CYRILLIC_LOOKALIKE_HOST =
   /(^|\.)(?![\d-]+\.)[\d\u0430\u0435\u043e\u0440\u0441\u0443\u0445\u0455\u0456\u0458\u04bb\u04cf\u0475\u0501\u051b\u051d-]+\.[a-z\d.-]+$/;
@@ -35,7 +35,7 @@ function isSafeUrl(url: string): boolean {
 
 /**
  * Characters of other scripts that look like a dot between Latin letters. Chinese and Japanese
- * commas and brackets are excluded, because they are normally written without spaces.
+ * commas and brackets are excluded, because they often follow a letter without a space.
  */
 const FALSE_DOT =
   /(?<=[a-z\d])(?![!-~\u02b0-\u02ff\u2010-\u2026\u3001\u3008-\u301f])[\u2219\u22c5\p{Nd}\p{Lm}\p{P}](?=[a-z])/gu;
@@ -55,7 +55,7 @@ const normalizeLabel = (label: string): string =>
 const SITE_NAME = /[^.]\.\p{L}[^.]/u;
 const FILE_NAME = /\.(pdf|docx?|xlsx?|pptx?|txt|csv|html?|png|jpe?g|gif|mp4)$/;
 
-/** Finds everything in a text that looks like the name of a site. After "://", any text does. */
+/** Finds the names of web sites in a text. Everything after "://" counts as the name of a site. */
 const findSites = (text: string): string[] =>
   text
     .split(/[^\p{L}\p{N}.-]+/u)

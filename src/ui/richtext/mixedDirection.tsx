@@ -8,7 +8,10 @@ import {primary, white} from '#/ui/theme/tokens';
 /** Hebrew and Arabic letters, including Arabic presentation forms. */
 const RIGHT_TO_LEFT = /[\u0590-\u06ff\u0750-\u077f\ufe70-\ufeff]/;
 
-/** Android always detects the direction itself. Browsers do so if `writingDirection` isn't set. */
+/**
+ * Returns the direction of a text. Android ignores this value and detects the direction itself.
+ * Browsers do the same if the value is undefined.
+ */
 function findDirection(children: ReactNode): TextStyle['writingDirection'] {
   if (Platform.OS === 'web') return undefined;
   const isRightToLeft =

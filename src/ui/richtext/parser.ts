@@ -48,8 +48,8 @@ export const PLAYER_TEXT_LIMITS: ParserLimits = {steps: 3000, views: 200};
 
 /**
  * Creates a function that parses a text into nodes. At each position, the first matching rule is
- * used. We don't use a library, because those with custom rules freeze for seconds if a text
- * contains thousands of open brackets.
+ * used. We don't use a library, because the libraries that support custom rules freeze for seconds
+ * if a text contains thousands of open brackets.
  */
 export function makeNodeParser(rules: RuleSet, limits = ORGANIZER_TEXT_LIMITS) {
   const sortedRules = Object.entries(rules).sort(([, a], [, b]) => a.order - b.order);

@@ -9,7 +9,7 @@ import type {NodePosition, RenderNodes} from './parser';
 /** Marks where a text was shortened, so that a URL that was cut off doesn't become a link. */
 export const ZERO_WIDTH_SPACE = '\u200b';
 
-/** Shortens a text at the last space, or at least not in the middle of a character. */
+/** Shortens a text at a space. If there is none, at least no emoji is cut in half. */
 export function truncateBody(body: string, limit: number): string {
   const start = body.slice(0, limit);
   const lastSpace = start.lastIndexOf(' ');
@@ -18,7 +18,7 @@ export function truncateBody(body: string, limit: number): string {
   return `${truncated}${ZERO_WIDTH_SPACE.repeat(2)}...`;
 }
 
-/** Returns all base rules except those for links. They render text with the given props. */
+/** Returns the base rules except those for links and URLs. `textProps` are passed to all texts. */
 export function makeTextRules(textProps?: TextProps) {
   const {em, newline, paragraph, strong, text} = baseRules;
   const renderText = (key: number, children: ReactNode, props?: TextProps) => (
@@ -55,7 +55,7 @@ type LinkOptions = {
   size?: TextSize;
 };
 
-/** Finds the first text in a link's label, at any depth. Emphasized text includes its marks. */
+/** Returns the first text in a link's label, including the "*" or "_" around emphasized text. */
 function findLabel(content: unknown): string | undefined {
   if (!Array.isArray(content)) return typeof content === 'string' ? content : undefined;
   const [first] = content;

@@ -5,5 +5,5 @@ interface TextServices {
   openAddress: (url: string) => unknown;
 }
 
-/** Functions that texts need from higher layers of the app, which sets them at startup. */
+/** Functions from higher layers, which this folder can't import. The app sets them at startup. */
 export const textServices: TextServices = {openAddress: openExternalUrl};

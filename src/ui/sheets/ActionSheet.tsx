@@ -39,7 +39,7 @@ const Subtitle = styled(Text)`
   color: ${white.highEmphasis};
 `;
 
-/** The drag handle is hidden from screen readers, because the backdrop is their "Close" button. */
+/** The drag handle. Screen readers skip it, because they offer the backdrop as a "Close" button. */
 const Handle = (props: ComponentProps<typeof BottomSheetHandle>) => (
   <BottomSheetHandle
     {...props}
@@ -64,7 +64,7 @@ type Props = Omit<
   onClose: () => void;
   /** Called right after `onClose`, when another sheet can be opened. */
   onModalHide?: () => void;
-  /** A string gets the style of a title, and an element is shown as is. `subtitle` works alike. */
+  /** For `title` and `subtitle`, a string gets a default style, and an element is shown as is. */
   title?: ReactNode;
   subtitle?: ReactNode;
   /** Usually `Action` elements. */

@@ -43,7 +43,7 @@ export function HiddenBehindSheets({isCovered, children}: Props) {
     focused?.blur();
   }, [hasOpenSheet]);
   return (
-    // If this view could collapse, phones would remount all screens when `aria-hidden` changes.
+    // Without `collapsable={false}`, phones would remount all screens when `aria-hidden` changes.
     <View
       ref={screens}
       style={{flex: 1}}

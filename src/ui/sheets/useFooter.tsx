@@ -1,6 +1,7 @@
 import {BottomSheetFooter, type BottomSheetFooterProps} from '@gorhom/bottom-sheet';
 import {type ReactNode, useLayoutEffect, useState, useSyncExternalStore} from 'react';
 
+/** Creates a footer component and a function that changes the component's content. */
 function createFooter(initialContent: ReactNode) {
   let content = initialContent;
   const listeners = new Set<() => void>();
@@ -23,9 +24,8 @@ function createFooter(initialContent: ReactNode) {
 }
 
 /**
- * Returns one component for everything that a sheet's footer will show, because a new component
- * would be remounted and lose its state. The content is passed through a small store, because the
- * library renders the footer in a portal that our contexts don't reach.
+ * Returns a component that shows `content` in a sheet's footer. The component stays the same when
+ * the content changes. Otherwise, the footer would be mounted again and lose its state.
  */
 export function useFooter(content: ReactNode) {
   const [{setContent, Footer}] = useState(() => createFooter(content));

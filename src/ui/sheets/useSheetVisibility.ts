@@ -18,7 +18,7 @@ type SheetOptions = {
   onModalHide?: () => void;
 };
 
-/** A sheet that takes longer to close was stopped by a finger. On iOS, closing takes 700 ms. */
+/** If closing a sheet takes longer than this, a finger has stopped it. On iOS, it takes 700 ms. */
 const CLOSING_MS = 1000;
 
 /**
@@ -38,7 +38,7 @@ const useGestures: GestureEventsHandlersHookType = () => {
   return {...handlers, handleOnEnd: stopAndHandleEnd};
 };
 
-/** A constant, because React Compiler skips functions that use a hook as a value. */
+/** Declared outside, because React Compiler skips functions that use a hook as a value. */
 const GESTURE_PROPS = {gestureEventsHandlersHook: useGestures};
 
 /**
@@ -69,8 +69,8 @@ export function useSheetVisibility({isVisible, onClose, onModalHide}: SheetOptio
     }
   }, [isVisible, isCloseRequested, stage]);
 
-  // A sheet that a finger stops while closing opens again, and the library doesn't report this.
-  // Keep closing the sheet until it has disappeared.
+  // If a finger stops a closing sheet, the sheet opens again, and the library doesn't report this.
+  // Dismiss the sheet repeatedly until it has disappeared.
   const dismissTimer = useRef<ReturnType<typeof setInterval>>(undefined);
   useEffect(() => {
     if (stage !== 'closing') return;
@@ -101,7 +101,7 @@ export function useSheetVisibility({isVisible, onClose, onModalHide}: SheetOptio
     ref,
     ...GESTURE_PROPS,
     onAnimate: (_: number, toIndex: number) => handleIndexChange(toIndex),
-    // If the sheet opens too fast for JavaScript, as with reduced motion, only `onChange` runs.
+    // The library skips `onAnimate` if the sheet opens very fast, for example with reduced motion.
     onChange: handleIndexChange,
     onDismiss() {
       // Stop the timer first. A sheet that is dismissed again after it has closed never reopens.

@@ -12,8 +12,8 @@ import {
 export const DEVICE_BOTTOM_INSET = initialWindowMetrics?.insets.bottom ?? 0;
 
 /**
- * Sets the bottom inset of its children to the height that the edge of the device and the app's
- * bars cover. Screens only need to respect this inset and don't have to know about the bars.
+ * Overrides the bottom safe-area inset for its children. The value includes the height of the app's
+ * own bars, so that screens don't need to know about these bars.
  */
 export function BottomInsetProvider({value, children}: {value: number; children: ReactNode}) {
   const insets = useSafeAreaInsets();

@@ -92,7 +92,8 @@ export default function ListContent({
   const {padding, outer: outerStyle} = splitPadding(style);
   const row = (
     <Touch
-      // Only a pressable row is accessible, because screen readers can't reach controls inside it.
+      // Screen readers can't reach controls inside an accessible element, so only set this if the
+      // row itself can be pressed.
       accessible={isPressable}
       focusable={isPressable}
       {...(isPressable && getAccessibilityProps('button', {disabled, selected: isSelected}))}

@@ -47,7 +47,7 @@ const Action = styled.View<{$isBelow: boolean}>`
 `;
 
 type Props = {
-  /** A string gets the style of a title, and an element is shown as is. `subtitle` works alike. */
+  /** For `title` and `subtitle`, a string gets a default style, and an element is shown as is. */
   title?: ReactNode;
   subtitle?: ReactNode;
   titleSize?: TextSize;

@@ -36,8 +36,8 @@ export interface ActivityRow {
 export interface ActivityDetails {
   activity: Activity;
   /**
-   * Missing for some types of activities. If a row needs the data anyway, its factory throws an
-   * error, and the list skips the row.
+   * Some activities have no data. If the row needs data, its factory throws an error, and the list
+   * omits the row.
    */
   data: ActivityData;
   reference: SocialProfile;
@@ -90,6 +90,7 @@ const getChampionshipFields = ({data, reference}: ActivityDetails) => ({
   target: getChampionshipTarget(reference),
 });
 
+/** Whether the player still has to complete steps that a tournament requires from participants. */
 const hasMissingJoinSteps = ({data, firstInteractor}: ActivityDetails) =>
   data.nonComplyingUsers?.includes(firstInteractor.id);
 
@@ -179,7 +180,7 @@ const makeModerationRow: ActivityRowFactory = ({data}) => {
 
 const getSign = (value: number) => (value > 0 ? '+' : value < 0 ? '-' : '');
 
-/** Creates the row for each type of activity. */
+/** The functions that create the rows, by type of activity. */
 export const ACTIVITY_ROWS = {
   // Friends, followers and posts
   user_friendship_accepted: ({reference}) => ({
