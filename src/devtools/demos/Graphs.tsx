@@ -9,19 +9,22 @@ import {Section} from '../Section';
 import {ChoiceRow} from './ChoiceRow';
 
 const SEGMENTS = ['<=1', '<=10', '<=100', '<=1000', '<=10000'];
-const SHARES = ['0%', '10%', '30%', '55%', '75%', '90%'];
+const UNDEFINED_PERCENTAGES = ['0%', '10%', '30%', '55%', '75%', '90%'];
 const COUNTS = ['1', '5', '10', '25', '50', '100', '200'];
 const HEIGHTS = {small: 180, medium: 260, large: 330};
 const SIZES = ['small', 'medium', 'large'] as const;
-const INITIAL_SETTINGS = {segment: '<=100', share: '0%', count: '10'};
+const INITIAL_SETTINGS = {segment: '<=100', undefinedPercentage: '0%', count: '10'};
 
 type GraphSettings = typeof INITIAL_SETTINGS;
 
-function generateValues({segment, share, count}: GraphSettings) {
-  const bound = Number(segment.slice(2));
+/** Generates random values. Some of them are undefined, to test gaps in the graph. */
+function generateValues({segment, undefinedPercentage, count}: GraphSettings) {
+  const maxValue = Number(segment.slice('<='.length));
   return Array.from({length: Number(count)}, () => {
-    if (Math.random() * 100 < Number.parseInt(share, 10)) return undefined;
-    return bound === 1 ? Math.floor(10 * Math.random()) / 10 : Math.floor(bound * Math.random());
+    if (Math.random() * 100 < Number.parseInt(undefinedPercentage, 10)) return undefined;
+    // Integers below 1 would all be 0, so use one decimal place.
+    if (maxValue === 1) return Math.floor(10 * Math.random()) / 10;
+    return Math.floor(maxValue * Math.random());
   });
 }
 const generateSeries = (recipe: GraphSettings) => ({
@@ -51,7 +54,11 @@ export default function Graphs() {
         <ChoiceRow options={SEGMENTS} {...getChoiceProps('segment')} />
       </Section>
       <Section caption="UNDEFINED PERCENTAGE">
-        <ChoiceRow options={SHARES} disabled={recipe.count === '1'} {...getChoiceProps('share')} />
+        <ChoiceRow
+          options={UNDEFINED_PERCENTAGES}
+          disabled={recipe.count === '1'}
+          {...getChoiceProps('undefinedPercentage')}
+        />
       </Section>
       <Section caption="NUMBER OF ITEMS">
         <ChoiceRow options={COUNTS} {...getChoiceProps('count')} />

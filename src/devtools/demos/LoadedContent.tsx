@@ -6,7 +6,7 @@ import ListContent from '#/ui/surfaces/ListContent';
 import {Section} from '../Section';
 import {ChoiceRow} from './ChoiceRow';
 
-const SERVICES = ['answers', 'is empty', 'fails', 'fails later', 'hangs'] as const;
+const SERVICES = ['succeeds', 'is empty', 'fails', 'fails later', 'hangs'] as const;
 type Service = (typeof SERVICES)[number];
 const [PAGES, PAGE_SIZE, RESPONSE_DELAY_MS] = [4, 6, 900];
 
@@ -52,7 +52,7 @@ function PlayerList({service}: {service: Service}) {
 }
 
 export default function LoadedContent() {
-  const [service, setService] = useState<Service>('answers');
+  const [service, setService] = useState<Service>('succeeds');
   return (
     <View style={{flex: 1}}>
       <Section caption="The service">

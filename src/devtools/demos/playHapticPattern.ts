@@ -4,13 +4,13 @@ const STOP_AFTER_MS = 1000;
 
 /** Creates an event in the format of Apple's Core Haptics. Times are in seconds. */
 const createHapticEvent = (
-  rawValue: string,
+  type: string,
   relativeTime: number,
   duration: number,
   intensity: number,
   sharpness: number,
 ) => ({
-  eventType: {rawValue},
+  eventType: {rawValue: type},
   relativeTime,
   duration,
   parameters: [

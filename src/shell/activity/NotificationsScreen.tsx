@@ -22,7 +22,7 @@ import {useMarkAsRead} from './useMarkAsRead';
 
 interface UnreadActivities {
   unreadCount: number;
-  unreadInList: number;
+  unreadCountInList: number;
   isListLoaded: boolean;
   hasCachedList: boolean;
   revalidate: (options: RequestOptions) => unknown;
@@ -35,7 +35,7 @@ interface UnreadActivities {
  */
 function useRefetchOnUnreadCount({
   unreadCount,
-  unreadInList,
+  unreadCountInList,
   isListLoaded,
   hasCachedList,
   revalidate,
@@ -47,8 +47,8 @@ function useRefetchOnUnreadCount({
   useEffect(() => {
     // All activities in the list have been read. Forget the previous count, because new activities
     // may lead to the same count again.
-    if (unreadInList === 0) lastUnreadCount.current = 0;
-  }, [unreadInList]);
+    if (unreadCountInList === 0) lastUnreadCount.current = 0;
+  }, [unreadCountInList]);
 
   useEffect(() => {
     if (unreadCount > 0 && unreadCount !== lastUnreadCount.current) hasNewActivities.current = true;
@@ -56,12 +56,12 @@ function useRefetchOnUnreadCount({
     if (!isListLoaded) return;
     // If the counts match, the first response already contains all new activities. A list that
     // was cached on an earlier visit may only have the same count by chance.
-    const isUpToDate = isFirstResponse.current && unreadCount === unreadInList;
+    const isUpToDate = isFirstResponse.current && unreadCount === unreadCountInList;
     const shouldRefetch = hasNewActivities.current && !isUpToDate;
     isFirstResponse.current = false;
     hasNewActivities.current = false;
     if (shouldRefetch) void revalidate({force: true, isBackground: true});
-  }, [unreadCount, unreadInList, isListLoaded, revalidate]);
+  }, [unreadCount, unreadCountInList, isListLoaded, revalidate]);
 }
 
 /** Lists the player's notifications and marks them as read. */
@@ -73,15 +73,15 @@ export function Notifications() {
   const {data, hasMoreResults, failureCount, hasFailed, isLoading, loadMore, revalidate} =
     useGetChronologicalActivities(recipient && {...recipient, limit: ACTIVITY_LIST_CHUNK_LIMIT});
   const unreadCount = useAppSelector(selectCurrentUserUnreadCount);
-  const unreadInList = data?.filter(({status}) => status === 'unread').length ?? 0;
+  const unreadCountInList = data?.filter(({status}) => status === 'unread').length ?? 0;
   const isFocused = useIsFocused();
   const isInForeground = useAppState() !== 'background';
   const canMarkAsRead = isFocused && isInForeground && unreadCount > 0;
-  useMarkAsRead(recipient, canMarkAsRead ? unreadInList : 0);
+  useMarkAsRead(recipient, canMarkAsRead ? unreadCountInList : 0);
 
   useRefetchOnUnreadCount({
     unreadCount,
-    unreadInList,
+    unreadCountInList,
     isListLoaded: Boolean(data) && !isLoading,
     hasCachedList: Boolean(data?.length),
     revalidate,

@@ -38,7 +38,6 @@ export const activities_next = createDomain('activities_next', initialState)
   .addRequest(getActivityList, {
     success(state, action) {
       const {payload, meta} = action;
-      if (!state.requests[meta.request.id]) return;
       for (const [id, activity] of Object.entries(payload.entities.activities)) {
         storeEntity(state, id, activity);
         trackChange(state, id);
@@ -54,7 +53,7 @@ export const activities_next = createDomain('activities_next', initialState)
     success(state, action) {
       const {id, status} = action.payload;
       const activity = getOwn(state.entities, id);
-      if (!activity || !state.requests[action.meta.request.id]) return;
+      if (!activity) return;
       activity.status = status;
       setResult(state, action, id);
     },
@@ -62,9 +61,9 @@ export const activities_next = createDomain('activities_next', initialState)
   .addRequest(markActivitiesAsRead, {
     request: trackRequestStart,
     success(state, action) {
-      const {request} = action.meta;
-      const ids = state.indexes.byRecipient.index[getRecipientId(request.args)];
-      if (!ids || !state.requests[request.id]) return;
+      const recipientId = getRecipientId(action.meta.request.args);
+      const ids = state.indexes.byRecipient.index[recipientId];
+      if (!ids) return;
       for (const id of ids) {
         const activity = getOwn(state.entities, id);
         // An activity that arrived after this request was sent may be unread, so keep its status.

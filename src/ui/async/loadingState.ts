@@ -17,31 +17,31 @@ export interface LoadingState {
 export const isRefetching = ({isRevalidating}: LoadingState): boolean =>
   Boolean(typeof isRevalidating === 'function' ? isRevalidating() : isRevalidating);
 
-export const isFetching = (loading: LoadingState): boolean =>
-  loading.isLoading || isRefetching(loading);
+export const isFetching = (request: LoadingState): boolean =>
+  request.isLoading || isRefetching(request);
 
 export const hasNextPage = ({hasMoreResults, loadMore}: LoadingState): boolean =>
   Boolean(hasMoreResults && loadMore);
 
 /** Returns what to show in place of content. "idle" means that nothing has been requested yet. */
 export function getFallbackType(
-  loading: LoadingState,
+  request: LoadingState,
 ): 'placeholder' | 'failed' | 'gone' | 'idle' | 'empty' {
-  if (isFetching(loading)) return 'placeholder';
-  if (loading.error) return loading.error === GONE_ERROR ? 'gone' : 'failed';
-  return loading.status === null ? 'idle' : 'empty';
+  if (isFetching(request)) return 'placeholder';
+  if (request.error) return request.error === GONE_ERROR ? 'gone' : 'failed';
+  return request.status === null ? 'idle' : 'empty';
 }
 
 /** Sends a request again because the player wants fresh data, even if its data is still cached. */
-export const refetch = (loading: LoadingState): void => void loading.revalidate({force: true});
+export const refetch = (request: LoadingState): void => void request.revalidate({force: true});
 
 /** Like `refetch`, but without showing progress or errors, because the player didn't ask for it. */
-export const refetchInBackground = (loading: LoadingState): void =>
-  void loading.revalidate({force: true, isBackground: true});
+export const refetchInBackground = (request: LoadingState): void =>
+  void request.revalidate({force: true, isBackground: true});
 
 /** Treats a 404 as an empty result. Use this for data that may not exist yet. */
-export const treatNotFoundAsEmpty = (loading: LoadingState): LoadingState =>
-  isNotFound(loading.error) ? {...loading, error: undefined} : loading;
+export const treatNotFoundAsEmpty = (request: LoadingState): LoadingState =>
+  isNotFound(request.error) ? {...request, error: undefined} : request;
 
 const GONE_ERROR = new Error('The record does not exist or was deleted');
 
@@ -60,20 +60,20 @@ const isFinalRefusal = (error: unknown) =>
  * removed the loaded record. Use this for the main record of a page. For other data, a 404 may mean
  * that there is none yet.
  */
-export function treatNotFoundAsGone(loading: LoadingState & {data?: unknown}): LoadingState {
-  const {error, status} = loading;
-  const isDeleted = status === RequestStatus.Loaded && 'data' in loading && !loading.data;
+export function treatNotFoundAsGone(request: LoadingState & {data?: unknown}): LoadingState {
+  const {error, status} = request;
+  const isDeleted = status === RequestStatus.Loaded && 'data' in request && !request.data;
   return isDeleted || isNotFound(error) || isFinalRefusal(error)
-    ? {...loading, error: GONE_ERROR}
-    : loading;
+    ? {...request, error: GONE_ERROR}
+    : request;
 }
 
 /** Combines the requests of a view that needs all of them. If one fails, all count as failed. */
-export const combineLoading = (...loadingStates: LoadingState[]): LoadingState => ({
-  isLoading: loadingStates.some(loading => loading.isLoading),
-  isRevalidating: loadingStates.some(isFetching),
-  error: loadingStates.find(loading => loading.error)?.error,
+export const combineLoading = (...requests: LoadingState[]): LoadingState => ({
+  isLoading: requests.some(request => request.isLoading),
+  isRevalidating: requests.some(isFetching),
+  error: requests.find(request => request.error)?.error,
   revalidate(options) {
-    for (const loading of loadingStates) loading.revalidate(options);
+    for (const request of requests) request.revalidate(options);
   },
 });

@@ -29,12 +29,12 @@ function useListEnd(key: string) {
  * Requests the next page when the player reaches the end of a list. If the page fails or contains
  * no new rows, the player must scroll again or press the button below the list.
  */
-export function useNextPage(loading: LoadingState, rows: number, lastKey: string) {
-  const [listEnd, updateListEnd] = useListEnd(`${rows} ${lastKey}`);
+export function useNextPage(request: LoadingState, rowCount: number, lastRowKey: string) {
+  const [listEnd, updateListEnd] = useListEnd(`${rowCount} ${lastRowKey}`);
   const {isReached, lastRequest, emptyPages = 0} = listEnd;
 
-  const hasFailed = Boolean(loading.error);
-  const canLoad = hasNextPage(loading) && !isFetching(loading);
+  const hasFailed = Boolean(request.error);
+  const canLoad = hasNextPage(request) && !isFetching(request);
   const hasFailedAgain = lastRequest === 'existingRows' && hasFailed;
   const needsRetry = canLoad && (lastRequest === 'nextPage' || hasFailedAgain);
   // If the player reaches the end during a refetch, the next page is requested afterwards.
@@ -43,7 +43,7 @@ export function useNextPage(loading: LoadingState, rows: number, lastKey: string
   const loadNextPage = () => {
     const isRetryingRows = hasFailed && lastRequest !== 'nextPage';
     updateListEnd({lastRequest: isRetryingRows ? 'existingRows' : 'nextPage'});
-    void loading.loadMore?.(rows);
+    void request.loadMore?.(rowCount);
   };
   const loadReachedPage = useEffectEvent(loadNextPage);
   useEffect(() => {
@@ -51,11 +51,11 @@ export function useNextPage(loading: LoadingState, rows: number, lastKey: string
   }, [shouldLoad]);
 
   // A list without rows can't be scrolled to its end, so the next page is requested automatically.
-  const isLoaded = loading.status === RequestStatus.Loaded && !hasFailed;
-  const shouldSkipEmptyPage = rows === 0 && canLoad && isLoaded && emptyPages < MAX_EMPTY_PAGES;
+  const isLoaded = request.status === RequestStatus.Loaded && !hasFailed;
+  const shouldSkipEmptyPage = rowCount === 0 && canLoad && isLoaded && emptyPages < MAX_EMPTY_PAGES;
   const skipEmptyPage = useEffectEvent(() => {
     updateListEnd({emptyPages: emptyPages + 1});
-    void loading.loadMore?.(0);
+    void request.loadMore?.(0);
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: each empty page must run the effect again
   useEffect(() => {

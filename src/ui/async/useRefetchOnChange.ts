@@ -3,9 +3,9 @@ import {REFETCH_AFTER_CHANGE} from '#/core/requests/types';
 import type {LoadingState} from './loadingState';
 
 /** Refetches whenever `value` changes, but not on the first render. */
-export function useRefetchOnChange(value: unknown, loading: LoadingState): void {
+export function useRefetchOnChange(value: unknown, request: LoadingState): void {
   const previousValue = useRef(value);
-  const refetchNow = useEffectEvent(() => void loading.revalidate(REFETCH_AFTER_CHANGE));
+  const refetchNow = useEffectEvent(() => void request.revalidate(REFETCH_AFTER_CHANGE));
   useEffect(() => {
     if (previousValue.current === value) return;
     previousValue.current = value;

@@ -40,9 +40,10 @@ export function useZoom({
   const viewSize = useSharedValue({width: 0, height: 0});
   const isZoomed = useSharedValue(false);
 
-  // The translation when the gesture began, and the part of the pan to ignore after a pinch.
+  // The translation when the current gesture began.
   const savedTranslation = useSharedValue(ZERO_OFFSET);
-  const panOffset = useSharedValue(ZERO_OFFSET);
+  // How far the finger moved while panning was disabled, for example during a pinch.
+  const ignoredPanOffset = useSharedValue(ZERO_OFFSET);
   // True while two fingers move the content.
   const isPinching = useSharedValue(false);
   const focalPoint = useSharedValue(ZERO_OFFSET);
@@ -75,25 +76,25 @@ export function useZoom({
     'worklet';
     moveTo(0, 0, 1);
     savedTranslation.set(ZERO_OFFSET);
-    panOffset.set(ZERO_OFFSET);
+    ignoredPanOffset.set(ZERO_OFFSET);
     isPinching.set(false);
   };
 
   const pan = Gesture.Pan()
     .withTestId('zoomPan')
     .onStart(() => {
-      panOffset.set(ZERO_OFFSET);
+      ignoredPanOffset.set(ZERO_OFFSET);
       if (isPinching.get() || !isZoomed.get()) return;
       stopAnimations();
       saveTranslation();
     })
     .onUpdate(({translationX: x, translationY: y}) => {
       if (isPinching.get() || !isZoomed.get()) {
-        panOffset.set({x, y});
+        ignoredPanOffset.set({x, y});
         return;
       }
       const {width, height} = viewSize.get();
-      const ignoredPan = panOffset.get();
+      const ignoredPan = ignoredPanOffset.get();
       translationX.set(
         clampTranslation(savedTranslation.get().x + x - ignoredPan.x, width, scale.get()),
       );

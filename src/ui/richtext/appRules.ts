@@ -3,8 +3,10 @@ import {matchAnywhere, type ParserRule} from './parser';
 
 const {em, link, strong} = baseRules;
 
-// These rules also match in the middle of a line. Each parser adds its own `render` functions.
+// Unlike in standard Markdown, headings, list items and horizontal lines can also begin in the
+// middle of a line. Each parser adds its own `render` functions to these rules.
 
+/** Like `strong`, but also matches outside of paragraphs. */
 export const boldRule: ParserRule<Content> = {
   ...strong,
   order: strong.order - 0.5,
@@ -17,6 +19,7 @@ export const horizontalLineRule: ParserRule = {
   parse: () => ({}),
 };
 
+/** Matches a heading such as "## Rules". */
 export const match = matchAnywhere(/^(#{1,6}) (.*)/);
 
 export const headingRule: ParserRule<Content & {size: number}> = {

@@ -10,8 +10,8 @@ export type Content = {content: RichTextNode[]};
 export type LinkFields = Content & {target: string | undefined};
 
 /**
- * These patterns take linear time for any text, so that no text can freeze the app. Each search
- * stops at the next mark, or at the first bracket that doesn't fit.
+ * These patterns take linear time for any text, so that no text can freeze the app. For this, each
+ * repetition excludes the characters that may follow it.
  */
 const EMPHASIS = [
   /^_(?!\s)([^_]+)(?<!\s)_(?=[\s!-/:-@[-`{-~]|$)/,
@@ -19,42 +19,51 @@ const EMPHASIS = [
 ] as const;
 const LINK =
   /^\[([^[\]]*(?:\[[^[\]]*\][^[\]]*)*)\]\(\s*(?=\S)([^\s()]*(?:\([^\s()]*\)[^\s()]*)*)(?:\s+(?:"[^"\n]*"|'[^'\n]*'))?\s*\)/;
-const ADDRESS = /^https?:\/\/[^\s<>]+/i;
+const URL_PATTERN = /^https?:\/\/[^\s<>]+/i;
 const BLANK_LINES = /\n[ \n]*\n/;
 
 /**
- * Plain text ends where another rule may match: at the start of a line, before a URL, and before
- * each character that begins a rule. Underscores within a word don't count, because nicknames
+ * Plain text ends where another rule may match: at the start of a line, before a URL, and before a
+ * character such as "*", ":" or "@". Underscores within a word don't count, because nicknames
  * contain them.
  */
-const END_OF_RUN = /(?<=\n)|https?:\/\/|-{5}|(?<![a-z\d])__|(?<=[\s!-/:-@[-^`{-~])_|[#*:;<>@[]/gi;
-
-/** Matches all marks at once. Otherwise, the last six of seven "#" would start a heading. */
-const UNMATCHED_MARKS = /^(?:#+|\*+|_+)/;
-
-function matchPlainText(source: string): Capture {
-  END_OF_RUN.lastIndex = UNMATCHED_MARKS.exec(source)?.[0].length ?? 1;
-  return [source.slice(0, END_OF_RUN.exec(source)?.index)];
-}
-
-/** Text that consists only of marks isn't bold. It may be a blank to fill in or a censored word. */
-const ONLY_MARKS = /^([*_])\1*$/;
+const PLAIN_TEXT_END =
+  /(?<=\n)|https?:\/\/|-{5}|(?<![a-z\d])__|(?<=[\s!-/:-@[-^`{-~])_|[#*:;<>@[]/gi;
 
 /**
- * Finds the shortest text between two pairs of marks. If more than two marks follow the text, the
- * last two close it. This isn't a regular expression, because lazy patterns are slow on phones:
- * they read to the end of the text each time.
+ * If no other rule matches a row of "#", "*" or "_", the whole row is plain text. Otherwise, the
+ * last six of seven "#" would start a heading.
  */
-function matchPair(source: string, pair: string): Capture | null {
-  if (!source.startsWith(pair)) return null;
-  let end = source.indexOf(pair, 3);
-  if (end === -1) return null;
-  while (source.startsWith(pair, end + 1)) end += 1;
-  const text = source.slice(2, end);
-  return ONLY_MARKS.test(text) ? null : [source.slice(0, end + 2), text];
+const SYMBOL_ROW = /^(?:#+|\*+|_+)/;
+
+/** Matches at least one character, because no other rule matches at the current position. */
+function matchPlainText(source: string): Capture {
+  const minLength = SYMBOL_ROW.exec(source)?.[0].length ?? 1;
+  PLAIN_TEXT_END.lastIndex = minLength;
+  return [source.slice(0, PLAIN_TEXT_END.exec(source)?.index)];
 }
 
-export const matchStrong = (source: string) => matchPair(source, '__') ?? matchPair(source, '**');
+/** A row of "*" or "_" isn't bold text. It may be a blank to fill in or a censored word. */
+const ONLY_ASTERISKS_OR_UNDERSCORES = /^([*_])\1*$/;
+
+/**
+ * Matches bold text between two delimiters, such as "**text**". Of three asterisks after the text,
+ * the last two are the delimiter. This isn't a regular expression, because lazy patterns are slow
+ * on phones. They always read to the end of the text.
+ */
+function matchDelimitedText(source: string, delimiter: '__' | '**'): Capture | null {
+  if (!source.startsWith(delimiter)) return null;
+  // There must be at least one character between the delimiters.
+  let end = source.indexOf(delimiter, delimiter.length + 1);
+  if (end === -1) return null;
+  while (source.startsWith(delimiter, end + 1)) end += 1;
+  const text = source.slice(delimiter.length, end);
+  if (ONLY_ASTERISKS_OR_UNDERSCORES.test(text)) return null;
+  return [source.slice(0, end + delimiter.length), text];
+}
+
+export const matchStrong = (source: string) =>
+  matchDelimitedText(source, '__') ?? matchDelimitedText(source, '**');
 
 /** Matches a paragraph together with the blank lines after it. */
 function matchParagraph(source: string): Capture | null {
@@ -63,19 +72,19 @@ function matchParagraph(source: string): Capture | null {
 }
 
 /** Matches a URL up to the next space, without punctuation or unmatched brackets at the end. */
-function matchAddress(source: string): Capture | null {
-  const address = ADDRESS.exec(source)?.[0];
-  if (!address) return null;
-  let unmatchedBrackets = address.split(')').length - address.split('(').length;
-  let end = address.length;
-  while (/[.,:;!?"'\])]/.test(address.charAt(end - 1))) {
-    if (address.charAt(end - 1) === ')') {
+function matchUrl(source: string): Capture | null {
+  const url = URL_PATTERN.exec(source)?.[0];
+  if (!url) return null;
+  let unmatchedBrackets = url.split(')').length - url.split('(').length;
+  let end = url.length;
+  while (/[.,:;!?"'\])]/.test(url.charAt(end - 1))) {
+    if (url.charAt(end - 1) === ')') {
       if (unmatchedBrackets <= 0) break;
       unmatchedBrackets -= 1;
     }
     end -= 1;
   }
-  return [address.slice(0, end)];
+  return [url.slice(0, end)];
 }
 
 const createContentRule = (order: number, match: ParserRule['match']): ParserRule<Content> => ({
@@ -84,13 +93,13 @@ const createContentRule = (order: number, match: ParserRule['match']): ParserRul
   parse: ([, text], parseInside) => ({content: parseInside(text)}),
 });
 
-/** Emphasis isn't styled. Its marks stay visible, because they may belong to a name or password. */
+/** Emphasized text isn't styled. The "*" or "_" stays visible, because it may belong to a name. */
 const em: ParserRule<Content> = {
   order: 7,
   match: matchInParagraph(...EMPHASIS),
   parse([emphasis = '', text], parseInside) {
-    const mark: TextNode = {type: 'text', content: emphasis.charAt(0)};
-    return {content: [mark, ...parseInside(text), mark]};
+    const delimiter: TextNode = {type: 'text', content: emphasis.charAt(0)};
+    return {content: [delimiter, ...parseInside(text), delimiter]};
   },
 };
 
@@ -102,7 +111,7 @@ const newline: ParserRule = {
 
 const url: ParserRule<LinkFields> = {
   order: 2,
-  match: (source, {inline}) => (inline ? matchAddress(source) : null),
+  match: (source, {inline}) => (inline ? matchUrl(source) : null),
   parse: ([target = '']) => ({target, content: [{type: 'text', content: target} as TextNode]}),
 };
 

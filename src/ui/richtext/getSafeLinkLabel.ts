@@ -28,8 +28,9 @@ const isPlainHost = (host: string): boolean =>
 /** Rejects URLs such as "https://zelvan.com@evil.test", which names one site but opens another. */
 function isSafeUrl(url: string): boolean {
   if (!isAllowedExternalUrl(url) || getHostname(url) === undefined) return false;
-  const page = url.toLowerCase().normalize();
-  const host = /^https?:\/\/([^/?#]*?)(:\d*)?([/?#]|$)/.exec(page)?.[1];
+  const normalizedUrl = url.toLowerCase().normalize();
+  const host = /^https?:\/\/([^/?#]*?)(:\d*)?([/?#]|$)/.exec(normalizedUrl)?.[1];
+  // Other allowed URLs, such as "mailto:", have no host.
   return host === undefined || isPlainHost(host);
 }
 

@@ -144,7 +144,10 @@ export function makeParser(rules: RuleSet, limits?: ParserLimits) {
       : [];
 }
 
-/** Tries the patterns in order at the current position in the text. Each must begin with "^". */
+/**
+ * Creates the `match` function of a rule. It tries the patterns in order at the current position in
+ * the text, so each pattern must begin with "^".
+ */
 export const matchAnywhere =
   (...patterns: RegExp[]): ParserRule['match'] =>
   source =>

@@ -68,8 +68,9 @@ function findLabel(content: unknown): string | undefined {
 export function makeLinkAndUrlRule({onPress, type, size}: LinkOptions) {
   const render = ({target, content}: LinkFields, _: RenderNodes, {key}: NodePosition) => {
     if (!target) return null;
-    const isText = type === 'preview' || target.endsWith(ZERO_WIDTH_SPACE);
-    const label = isText ? undefined : getSafeLinkLabel(target, findLabel(content));
+    const isCutOff = target.endsWith(ZERO_WIDTH_SPACE);
+    const isPlainText = type === 'preview' || isCutOff;
+    const label = isPlainText ? undefined : getSafeLinkLabel(target, findLabel(content));
     return (
       <Text key={key} size={size}>
         {label ? (

@@ -140,7 +140,9 @@ const makeChampionshipRemovalRow: ActivityRowFactory = ({data, firstInteractor})
 
 const makeShopOrderRow: ActivityRowFactory = ({data}) => {
   const {type, item_name: itemName, competition_name: competitionName} = data;
-  if (data.created_by === 'campaign-api' || data.created_by === 'campaign-collector') {
+  const isMissionReward =
+    data.created_by === 'campaign-api' || data.created_by === 'campaign-collector';
+  if (isMissionReward) {
     // A code for another platform can only be sent to players who have linked their account there.
     const isLinkMissing =
       data.order_type === OrderType.ExternalCode && data.is_platform_account_linked === false;
