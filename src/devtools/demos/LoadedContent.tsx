@@ -8,12 +8,13 @@ import {ChoiceRow} from './ChoiceRow';
 
 const SERVICES = ['succeeds', 'is empty', 'fails', 'fails later', 'hangs'] as const;
 type Service = (typeof SERVICES)[number];
-const [PAGES, PAGE_SIZE, RESPONSE_DELAY_MS] = [4, 6, 900];
+const [PAGE_COUNT, PAGE_SIZE, RESPONSE_DELAY_MS] = [4, 6, 900];
 
 /** A paged list whose requests succeed, fail or never end, depending on the selected `service`. */
 function PlayerList({service}: {service: Service}) {
-  const [{pages, requestedPages, error}, setState] = useState({
-    pages: 0,
+  // `requestedPages` is 0 while no request is in flight.
+  const [{loadedPages, requestedPages, error}, setState] = useState({
+    loadedPages: 0,
     requestedPages: 1,
     error: false,
   });
@@ -22,24 +23,25 @@ function PlayerList({service}: {service: Service}) {
     const timer = setTimeout(() => {
       const hasFailed = service === 'fails' || (service === 'fails later' && requestedPages > 1);
       setState({
-        pages: hasFailed || service === 'is empty' ? pages : requestedPages,
+        loadedPages: hasFailed || service === 'is empty' ? loadedPages : requestedPages,
         requestedPages: 0,
         error: hasFailed,
       });
     }, RESPONSE_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [service, pages, requestedPages]);
-  const requestPages = (page: number) => setState({pages, requestedPages: page, error: false});
+  }, [service, loadedPages, requestedPages]);
+  const requestPages = (page: number) =>
+    setState({loadedPages, requestedPages: page, error: false});
   return (
     <AsyncSectionList
       loading={{
         isLoading: requestedPages > 0,
         error,
-        hasMoreResults: pages < PAGES,
-        revalidate: () => requestPages(pages || 1),
-        loadMore: () => requestPages(pages + 1),
+        hasMoreResults: loadedPages < PAGE_COUNT,
+        revalidate: () => requestPages(loadedPages || 1),
+        loadMore: () => requestPages(loadedPages + 1),
       }}
-      sections={Array.from({length: pages}, (_, page) => ({
+      sections={Array.from({length: loadedPages}, (_, page) => ({
         key: String(page),
         title: `Group ${page + 1}`,
         data: Array.from({length: PAGE_SIZE}, (_, i) => `Player ${page * PAGE_SIZE + i + 1}`),

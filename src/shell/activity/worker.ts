@@ -22,7 +22,7 @@ export function* watchUnreadCount(): Generator {
   yield* pollWithoutRealtime(() =>
     putThunk(getActivityRecipientsCount(undefined, {staleTime: 0, isBackground: true})),
   );
-  // An event that arrived while activities were being marked as read may still have counted them.
+  // If an event arrived while activities were being marked as read, the count may be outdated.
   yield takeEvery(
     markActivitiesAsRead.success.type,
     function* refetchIfUnread({meta}: MarkAsReadSuccess): Generator {

@@ -3,7 +3,7 @@ import {RequestStatus} from '#/core/requests/types';
 import {MAX_EMPTY_PAGES} from '#/core/requests/useLoadAllPages';
 import {hasNextPage, isFetching, type LoadingState} from './loadingState';
 
-/** What has happened since the player reached the current last row of a list. */
+/** The paging state at the end of a list. It is reset when rows are added. */
 interface ListEnd {
   key: string;
   /** Whether the player has scrolled to the last row. */

@@ -31,19 +31,19 @@ const PLAIN_TEXT_END =
   /(?<=\n)|https?:\/\/|-{5}|(?<![a-z\d])__|(?<=[\s!-/:-@[-^`{-~])_|[#*:;<>@[]/gi;
 
 /**
- * If no other rule matches a row of "#", "*" or "_", the whole row is plain text. Otherwise, the
- * last six of seven "#" would start a heading.
+ * If no other rule matches several "#", "*" or "_" in a row, all of them are plain text. Otherwise,
+ * the last six of seven "#" would start a heading.
  */
-const SYMBOL_ROW = /^(?:#+|\*+|_+)/;
+const REPEATED_SYMBOLS = /^(?:#+|\*+|_+)/;
 
 /** Matches at least one character, because no other rule matches at the current position. */
 function matchPlainText(source: string): Capture {
-  const minLength = SYMBOL_ROW.exec(source)?.[0].length ?? 1;
+  const minLength = REPEATED_SYMBOLS.exec(source)?.[0].length ?? 1;
   PLAIN_TEXT_END.lastIndex = minLength;
   return [source.slice(0, PLAIN_TEXT_END.exec(source)?.index)];
 }
 
-/** A row of "*" or "_" isn't bold text. It may be a blank to fill in or a censored word. */
+/** Several "*" or "_" in a row aren't bold text, but a blank to fill in or a censored word. */
 const ONLY_ASTERISKS_OR_UNDERSCORES = /^([*_])\1*$/;
 
 /**

@@ -5,5 +5,8 @@ interface TextServices {
   openAddress: (url: string) => unknown;
 }
 
-/** Functions from higher layers, which this folder can't import. The app sets them at startup. */
+/**
+ * Functions that this folder can't import, because they belong to higher layers. The app sets them
+ * at startup.
+ */
 export const textServices: TextServices = {openAddress: openExternalUrl};

@@ -18,7 +18,7 @@ type SheetOptions = {
   onModalHide?: () => void;
 };
 
-/** If closing a sheet takes longer than this, a finger has stopped it. On iOS, it takes 700 ms. */
+/** Closing a sheet takes less time than this (700 ms on iOS), unless a finger stops the sheet. */
 const CLOSING_MS = 1000;
 
 /**
@@ -38,7 +38,10 @@ const useGestures: GestureEventsHandlersHookType = () => {
   return {...handlers, handleOnEnd: stopAndHandleEnd};
 };
 
-/** Declared outside, because React Compiler skips functions that use a hook as a value. */
+/**
+ * Declared outside of `useSheetVisibility`, because React Compiler skips functions that use a hook
+ * as a value.
+ */
 const GESTURE_PROPS = {gestureEventsHandlersHook: useGestures};
 
 /**
