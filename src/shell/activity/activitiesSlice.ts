@@ -38,6 +38,7 @@ export const activities_next = createDomain('activities_next', initialState)
   .addRequest(getActivityList, {
     success(state, action) {
       const {payload, meta} = action;
+      if (!state.requests[meta.request.id]) return;
       for (const [id, activity] of Object.entries(payload.entities.activities)) {
         storeEntity(state, id, activity);
         trackChange(state, id);
@@ -53,7 +54,7 @@ export const activities_next = createDomain('activities_next', initialState)
     success(state, action) {
       const {id, status} = action.payload;
       const activity = getOwn(state.entities, id);
-      if (!activity) return;
+      if (!activity || !state.requests[action.meta.request.id]) return;
       activity.status = status;
       setResult(state, action, id);
     },
@@ -61,9 +62,9 @@ export const activities_next = createDomain('activities_next', initialState)
   .addRequest(markActivitiesAsRead, {
     request: trackRequestStart,
     success(state, action) {
-      const recipientId = getRecipientId(action.meta.request.args);
-      const ids = state.indexes.byRecipient.index[recipientId];
-      if (!ids) return;
+      const {request} = action.meta;
+      const ids = state.indexes.byRecipient.index[getRecipientId(request.args)];
+      if (!ids || !state.requests[request.id]) return;
       for (const id of ids) {
         const activity = getOwn(state.entities, id);
         // An activity that arrived after this request was sent may be unread, so keep its status.

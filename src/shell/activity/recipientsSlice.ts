@@ -63,6 +63,7 @@ export const activityRecipients = createDomain('activityRecipients', initialStat
   .addRequest(getActivityRecipientsCount, {
     request: trackRequestStart,
     success(state, action) {
+      if (!state.requests[action.meta.request.id]) return;
       setResult(state, action, storeUnreadCounts(state, action.payload, action));
     },
   })

@@ -6,7 +6,7 @@ import {sizing, space} from '#/ui/theme/tokens';
 import {boldRule, headingRule, horizontalLineRule, listItemRule} from './appRules';
 import {baseRules, type Content, makeRelativeRuleOrder} from './baseRules';
 import {makeEmojiRule} from './emojiRules';
-import {MixedDirectionHeading, MixedDirectionText} from './mixedDirection';
+import {MixedDirectionHeading, MixedDirectionText, type TextProps} from './mixedDirection';
 import {makeParser, type NodePosition, type RenderNodes} from './parser';
 import {isBlockNode, splitIntoBlocks} from './splitIntoBlocks';
 import {makeLinkAndUrlRule, makeTextRules} from './textRules';
@@ -49,6 +49,14 @@ const renderBlocks = (content: Content['content'], renderNodes: RenderNodes): Re
     );
   });
 
+const createTextRenderer =
+  (props: TextProps) =>
+  ({content}: Content, renderNodes: RenderNodes, {key}: NodePosition) => (
+    <MixedDirectionText key={key} {...props}>
+      {renderNodes(content)}
+    </MixedDirectionText>
+  );
+
 type Options = {
   /** Called with the URL of a pressed link before the link opens. */
   onLinkPress?: (url: string) => void;
@@ -66,6 +74,7 @@ const makeDescriptionRules = ({onLinkPress}: Options) => ({
     ),
   },
   text: {...baseRules.text, render: ({content}: {content: string}) => content},
+  strong: {...baseRules.strong, render: createTextRenderer({size: 'small'})},
   list: {
     ...listItemRule,
     render: ({content}: Content, renderNodes: RenderNodes, {key}: NodePosition): ReactNode => (
@@ -75,14 +84,7 @@ const makeDescriptionRules = ({onLinkPress}: Options) => ({
       </MixedDirectionText>
     ),
   },
-  bold: {
-    ...boldRule,
-    render: ({content}: Content, renderNodes: RenderNodes, {key}: NodePosition) => (
-      <MixedDirectionText key={key} weight="bold">
-        {renderNodes(content)}
-      </MixedDirectionText>
-    ),
-  },
+  bold: {...boldRule, render: createTextRenderer({weight: 'bold'})},
   horizontalLine: {
     ...horizontalLineRule,
     render: (_: object, __: RenderNodes, {key}: NodePosition) => <HorizontalLine key={key} />,

@@ -16,6 +16,7 @@ function createFooter(initialContent: ReactNode) {
       for (const listener of listeners) listener();
     },
     Footer(props: BottomSheetFooterProps) {
+      'use no memo';
       const currentContent = useSyncExternalStore(subscribe, getContent);
       return <BottomSheetFooter {...props}>{currentContent}</BottomSheetFooter>;
     },
