@@ -47,9 +47,9 @@ function createChatPhone(phone: TestApp & ReturnType<typeof loadChatModules>) {
   }
   function Reader({channelId, isMarkingAsRead}: ReaderProps) {
     // As who has scrolled up: they have all brought back that they had, and have missed.
-    const {staleCount, loadOlder} = screens.useMessages({channelId, isAtEnd: () => false});
+    const {staleMessageCount, loadOlder} = screens.useMessages({channelId, isAtEnd: () => false});
     react.useEffect(() => {
-      if (staleCount > 0) loadOlder();
+      if (staleMessageCount > 0) loadOlder();
     });
     screens.useMarkAsRead(channelId, isMarkingAsRead);
     return null;

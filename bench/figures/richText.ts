@@ -2,7 +2,7 @@ import {createElement} from 'react';
 import {listItemRule} from '#/ui/richtext/appRules';
 import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
 import {makeSimplifiedEmojiRule} from '#/ui/richtext/emojiRules';
-import {makeParser, matchAnywhere} from '#/ui/richtext/parser';
+import {createMatcher, makeParser} from '#/ui/richtext/parser';
 import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
 import {measureLongTasks, runInBrowser, scrollUntilVisible} from '../browser';
 import {type Figures, formatFrameShare, measureMedianTime} from '../measure';
@@ -23,7 +23,7 @@ function createMessageParser() {
     ...makeLinkAndUrlRule({type: 'message'}),
     list: listItemRule,
     emoji: makeSimplifiedEmojiRule(emoji, draw),
-    mention: {order: mention, match: matchAnywhere(/^@\S*/), parse: ([name]) => ({name})},
+    mention: {order: mention, match: createMatcher(/^@\S*/), parse: ([name]) => ({name})},
   });
 }
 

@@ -13,7 +13,7 @@ import {startServices} from './startServices';
 export function startApp() {
   fonts.load();
   limitImageMemoryCache();
-  textServices.openAddress = deeplinkOrOpenUrl;
+  textServices.openUrl = deeplinkOrOpenUrl;
   const services = startServices();
   if (getSetting('__ZELVAN_ENV__') !== 'prod') {
     exposeToBrowserScripts({navigation: navigationRef, store: services.store});

@@ -8,7 +8,7 @@ import {
 } from '#/analytics/events/actions';
 import {Analytics} from '#/analytics/tracker/Analytics';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import type {AppThunk} from '#/core/requests/types';
 import {getHttpStatus, isClientError} from '#/core/rest/errors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
@@ -34,7 +34,7 @@ const ERROR_TOAST_MS = 8000;
  * if the invite is for the other type.
  */
 export function useInvite(code: string | undefined, type: EntityType) {
-  const inviteRequest = useGetInviteByCode(() => ({code: requireArg(code)}));
+  const inviteRequest = useGetInviteByCode(() => ({code: skipIfMissing(code)}));
   const invite = useAppSelector(state => selectInviteByCode(state, {code}));
   return {
     inviteRequest,

@@ -22,8 +22,8 @@ const getSignedInUserId = ({type, payload}: UnknownAction): string | undefined =
 /** Stores whose data is on the phone, and whether a sign-out must delete all of that data. */
 export function owner(state: PersistedDataOwner = {}, action: UnknownAction): PersistedDataOwner {
   if (action.type === LOGOUT) {
-    const logoutOptions = action.payload as {isComingBack?: boolean} | undefined;
-    return {...state, isLeaving: !logoutOptions?.isComingBack};
+    const logoutOptions = action.payload as {shouldKeepUserContent?: boolean} | undefined;
+    return {...state, isLeaving: !logoutOptions?.shouldKeepUserContent};
   }
   const userId = getSignedInUserId(action);
   return userId && userId !== state.guid ? {guid: userId} : state;

@@ -93,7 +93,7 @@ export const setAccessToken = createPayloadedAction<string>(SET_ACCESS_TOKEN);
 export const accessTokenExpiring = createPayloadedAction(ACCESS_TOKEN_EXPIRING);
 export const accessTokenInvalid = createPayloadedAction(ACCESS_TOKEN_INVALID);
 export const unauth = createPayloadedAction(UNAUTH);
-export const logout = createPayloadedAction<{isComingBack: boolean}>(LOGOUT);
+export const logout = createPayloadedAction<{shouldKeepUserContent: boolean}>(LOGOUT);
 
 /** A sign-in hasn't received a response yet, or the service couldn't be reached. */
 export const signInUnanswered = createPayloadedAction('SIGN_IN_UNANSWERED');

@@ -6,14 +6,14 @@ import {connectedAction} from '#/chat/state/connectionState';
 import {receiveCountersAction} from '#/chat/state/counters/actions';
 import {rejoinRoom} from '#/chat/state/rooms/actions';
 import {parseMeta} from '#/chat/state/rooms/parseMeta';
-import {metaTracker, subscribeTracker} from '#/chat/state/rooms/trackers';
+import {joinTracker, metaTracker} from '#/chat/state/rooms/trackers';
 import type {ChatThunk} from '#/chat/state/services';
 import {createChatStore, mockChatApi} from '../../../tests/chatStore';
 import {rootConvertor} from './stanzas/rootConvertor';
 import {watchLostRooms, watchMeta, watchNextCounters} from './workers';
 
 const room = {channelId: 'team-1', channelType: 'TEAM'} as const;
-const JOIN_CONFIRMATION = subscribeTracker.actions.success({
+const JOIN_CONFIRMATION = joinTracker.actions.success({
   result: 'team-1_me',
   entities: {
     members: {},

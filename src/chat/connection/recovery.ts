@@ -15,7 +15,7 @@ import {getMessagesForCurrentChannel} from '#/chat/state/history/thunks';
 import {selectLocalMessages} from '#/chat/state/messages/selectors';
 import {selectRoomPhase, selectSubscriptionLevel} from '#/chat/state/rooms/selectors';
 import {loadAndSubscribeToChannels, openRoom, subscribe} from '#/chat/state/rooms/thunks';
-import {subscribeTracker} from '#/chat/state/rooms/trackers';
+import {joinTracker} from '#/chat/state/rooms/trackers';
 import type {SubscriptionLevel} from '#/chat/state/rooms/types';
 import type {ChatThunk} from '#/chat/state/services';
 import {joinNextSidebarRooms} from './sidebarRooms';
@@ -34,7 +34,7 @@ function getRejoinLevel(state: RootState, {channelId, channelType}: Channel): Su
   // `joinNextSidebarRooms` joins the rooms of the chat list later, a few at a time.
   if (isChannelTypeIn(ALLOWED_IN_SIDEBAR, channelType)) return 'NONE';
   const wasJoined =
-    selectSubscriptionLevel(state, room) !== 'NONE' || subscribeTracker.selectRequest(state, room);
+    selectSubscriptionLevel(state, room) !== 'NONE' || joinTracker.selectRequest(state, room);
   return wasJoined ? 'SOME' : 'NONE';
 }
 

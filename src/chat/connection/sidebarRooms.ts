@@ -15,7 +15,7 @@ import type {WithChannelId} from '#/chat/state/ids';
 import {rejoinRoom} from '#/chat/state/rooms/actions';
 import {selectSubscriptionLevel} from '#/chat/state/rooms/selectors';
 import {openRoom, subscribe} from '#/chat/state/rooms/thunks';
-import {subscribeTracker} from '#/chat/state/rooms/trackers';
+import {joinTracker} from '#/chat/state/rooms/trackers';
 import type {ChatThunk} from '#/chat/state/services';
 import {dispatchDebounced} from '#/chat/state/timers';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
@@ -33,9 +33,9 @@ export const joinNextSidebarRooms = (): ChatThunk<boolean> => (dispatch, getStat
   const unjoinedRooms = selectSidebarChannels(state).filter(
     room => isRoomType(room.channelType) && selectSubscriptionLevel(state, room) === 'NONE',
   );
-  const isJoining = (room: WithChannelId) => Boolean(subscribeTracker.selectRequest(state, room));
+  const isJoining = (room: WithChannelId) => Boolean(joinTracker.selectRequest(state, room));
   const waitingRooms = unjoinedRooms.filter(
-    room => !isJoining(room) && !subscribeTracker.selectHasFailed(state, room),
+    room => !isJoining(room) && !joinTracker.selectHasFailed(state, room),
   );
   const pendingJoinCount = unjoinedRooms.filter(isJoining).length;
   const nextRooms = waitingRooms.slice(0, Math.max(MAX_CONCURRENT_JOINS - pendingJoinCount, 0));

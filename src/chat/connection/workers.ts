@@ -45,11 +45,7 @@ import {
 } from '#/chat/state/rooms/actions';
 import {selectHasReceivedInvite, selectRoomPhase} from '#/chat/state/rooms/selectors';
 import {removeRoom, subscribe} from '#/chat/state/rooms/thunks';
-import {
-  metaTracker,
-  subscribeTracker,
-  updateSubscriptionTracker,
-} from '#/chat/state/rooms/trackers';
+import {joinTracker, metaTracker, updateSubscriptionTracker} from '#/chat/state/rooms/trackers';
 import type {ChatThunk} from '#/chat/state/services';
 import {dispatchDebounced, RESPONSE_TIMEOUT_MS} from '#/chat/state/timers';
 import {getMissingVCards, getSummaries} from '#/chat/state/vCards/thunks';
@@ -228,7 +224,7 @@ const ROOMS_LOADED_ACTIONS = [
   addLobbyV4Channel.type,
 ];
 
-const {SUCCESS: JOIN_SUCCESS, FAILURE: JOIN_FAILURE} = subscribeTracker.actionTypes;
+const {SUCCESS: JOIN_SUCCESS, FAILURE: JOIN_FAILURE} = joinTracker.actionTypes;
 
 /**
  * Retries a failed join, unless the player has opened the room. An open room shows an error with a
@@ -268,7 +264,7 @@ function* watchRoomJoins(): Generator {
   // Only a few rooms are joined at a time, so each response to a join allows the next one.
   const joinResponses = [receiveCountersAction.type, JOIN_SUCCESS, JOIN_FAILURE, errorAction.type];
   yield takeEveryAndDispatch(joinResponses, joinRemainingSidebarRooms);
-  yield takeEveryAndDispatch(subscribeTracker.actions.failure.match, ({payload}) =>
+  yield takeEveryAndDispatch(joinTracker.actions.failure.match, ({payload}) =>
     retryBackgroundJoin(payload.request),
   );
   yield takeEveryAndDispatch(errorAction.match, handleRoomError);
@@ -290,8 +286,7 @@ const takeInviteForChannel = (channelId: string) =>
 const takeSubscribeSuccessForChannel = (channelId: string) =>
   take(
     (action: unknown) =>
-      subscribeTracker.actions.success.match(action) &&
-      action.payload.request.channelId === channelId,
+      joinTracker.actions.success.match(action) && action.payload.request.channelId === channelId,
   );
 
 /** Waits until a room rejects the player's join, optionally only with certain errors. */

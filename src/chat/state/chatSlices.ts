@@ -15,7 +15,7 @@ import {productMemberships, products} from './products/slice';
 import {channelGroups} from './rooms/groups';
 import {roomOpenings} from './rooms/roomOpenings';
 import * as roomSlices from './rooms/slice';
-import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './rooms/trackers';
+import {joinTracker, metaTracker, updateSubscriptionTracker} from './rooms/trackers';
 import {composing} from './typing/slice';
 import {chatPresences, vCards, vCardsRequests} from './vCards/slice';
 
@@ -77,7 +77,7 @@ export const chatSlices = {
   readPinsRequests: operations.readPinsTracker.reducer,
   sendMessageRequests: sendMessageTracker.reducer,
   setConversationListRequests: channelTrackers.setConversationListTracker.reducer,
-  subscribeRequests: subscribeTracker.reducer,
+  subscribeRequests: joinTracker.reducer,
   unmuteUserRequests: operations.unmuteUserTracker.reducer,
   unpinRequests: operations.unpinTracker.reducer,
   updateSubscriptionRequests: updateSubscriptionTracker.reducer,

@@ -56,7 +56,7 @@ export const shouldBypassCache = <A, R>(thunk: RequestThunk<A, R>, options?: Req
 const MISSING_ARG_ERROR = new Error('A request argument is still unknown');
 
 /** Returns the value, or throws while it is unknown, so that the request hook stays idle. */
-export function requireArg<T>(value: T | null | undefined | false | ''): T {
+export function skipIfMissing<T>(value: T | null | undefined | false | ''): T {
   if (!value) throw MISSING_ARG_ERROR;
   return value;
 }

@@ -34,7 +34,7 @@ function PlayerList({service}: {service: Service}) {
     setState({loadedPages, requestedPages: page, error: false});
   return (
     <AsyncSectionList
-      loading={{
+      request={{
         isLoading: requestedPages > 0,
         error,
         hasMoreResults: loadedPages < PAGE_COUNT,

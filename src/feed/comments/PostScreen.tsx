@@ -81,7 +81,7 @@ function LoadedPost({id, feedId: requestedFeedId, writeComment, refetchKey}: Pro
   const isGone = getFallbackType(treatNotFoundAsGone(loading)) === 'gone';
   return (
     <ContentFallback
-      loading={isGone ? {...loading, error: undefined} : loading}
+      request={isGone ? {...loading, error: undefined} : loading}
       placeholder={<PostLoading />}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     />
@@ -111,7 +111,7 @@ function PostWithComments({
       <AsyncList
         ref={listRef}
         onScrollBeginDrag={autoScroll.onScrollBeginDrag}
-        loading={{
+        request={{
           ...loading,
           revalidate() {
             reloadPost();

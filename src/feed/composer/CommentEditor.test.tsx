@@ -1,7 +1,7 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {ReactTestInstance} from 'react-test-renderer';
 import type {createComment} from '#/feed/data/socialActions';
-import {saveSubmittedPost} from '#/feed/data/unsentPosts';
+import {saveSubmittedPostAsDraft} from '#/feed/data/unsentPosts';
 import {renderInApp} from '../../../tests/renderInApp';
 import {CommentEditor} from './CommentEditor';
 
@@ -24,7 +24,7 @@ test('restores a failed comment below its own post, and sends it again as a retr
   fireEvent.changeText(getFirst(fields()), 'What a round');
   const request = send();
   expect(texts()).toEqual(['', '']);
-  act(() => void store.dispatch(saveSubmittedPost(request as never)));
+  act(() => void store.dispatch(saveSubmittedPostAsDraft(request as never)));
   expect(texts()).toEqual(['What a round', '']);
 
   // The comment may exist already. To find it, the retry needs the time of the first attempt.

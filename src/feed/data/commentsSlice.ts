@@ -43,7 +43,7 @@ const initialState: CommentsState = {...createEmptyComments(), ...createChangeTr
 const {onRequest, onSuccess, onNotFound} = createRequestCases<CommentsState>();
 
 function removeFromLists(state: State, ids: string[]): void {
-  pages.trackMovedItems(state, ...ids);
+  pages.trackAddedOrRemovedItems(state, ...ids);
   for (const [postId, listedIds] of Object.entries(state.comments)) {
     if (ids.some(id => listedIds.includes(id))) state.comments[postId] = removeIds(listedIds, ids);
   }
@@ -138,7 +138,7 @@ export const commentsReducer = createReducer(initialState, {
     storeCreationTimes(state, response);
     state.createdHereIds = addIds([id], state.createdHereIds);
     setOwn(state.comments, postId, addIds([id], getOwn(state.comments, postId) ?? []));
-    pages.trackMovedItems(state, id);
+    pages.trackAddedOrRemovedItems(state, id);
   }),
   ...onSuccess(actions.removeComment, (state, _, [, id]) => removeFromLists(state, [id])),
   ...onNotFound(actions.removeComment, (state, [, id]) => removeFromLists(state, [id])),

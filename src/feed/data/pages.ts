@@ -25,7 +25,7 @@ export const getPostItems = (
 ): {post: PostRecord; interaction: PostInteraction}[] => Object.values(items?.entities.posts ?? {});
 
 /** Tracks items that were added to or removed from lists, so that no outdated page undoes this. */
-export function trackMovedItems(state: State, ...ids: string[]): void {
+export function trackAddedOrRemovedItems(state: State, ...ids: string[]): void {
   for (const id of ids) trackChange(state, getPositionKey(id));
 }
 export const trackPinChange = (state: State, listId: string) =>

@@ -97,7 +97,7 @@ const updatePinnedPosts = (state: State, items: pages.PostsPage, requestAction: 
   pages.updatePins(state, requestAction, state.pinnedPosts, items, post => post.profile);
 
 function removeFromFeeds(state: State, ids: string[]): void {
-  pages.trackMovedItems(state, ...ids);
+  pages.trackAddedOrRemovedItems(state, ...ids);
   for (const feed of Object.values(state.feeds)) feed.postIds = removeIds(feed.postIds, ids);
   for (const [feedId, id] of Object.entries(state.pinnedPosts)) {
     if (ids.includes(id)) delete state.pinnedPosts[feedId];
@@ -258,7 +258,7 @@ export const postsReducer = createReducer(initialState, {
     // The user may have deleted the post already. This is possible if a page contained the post
     // before this response arrived.
     if (!getOwn(state.posts, response.result)) return;
-    pages.trackMovedItems(state, response.result);
+    pages.trackAddedOrRemovedItems(state, response.result);
     for (const feed of feedIds.map(feedId => getOrCreateFeed(state, feedId))) {
       feed.postIds = addIds([response.result], feed.postIds);
     }

@@ -244,7 +244,7 @@ const makeSelectProfilesWithRight = (right: ProfileRight) =>
 
 export const selectCanPostAs = makeSelectHasRight('can_post');
 export const selectCanCommentAs = makeSelectHasRight('can_comment');
-export const selectCanStats = (state: RootState, profile: WithProfileId) =>
+export const selectCanSeeStats = (state: RootState, profile: WithProfileId) =>
   selectCanAdminPosts(state) || makeSelectHasRight('can_stats')(state, profile);
 export const selectProfilesCanPost = makeSelectProfilesWithRight('can_post');
 export const selectProfilesCanComment = makeSelectProfilesWithRight('can_comment');

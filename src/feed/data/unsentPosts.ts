@@ -31,7 +31,7 @@ export interface SubmitAction extends Action {
  * Creates an action that saves a submitted post as a draft. If sending fails, the post is restored
  * from this draft, because the editor was cleared without waiting for the response.
  */
-export function saveSubmittedPost({payload, meta: {requestId, pictureUri}}: SubmitAction) {
+export function saveSubmittedPostAsDraft({payload, meta: {requestId, pictureUri}}: SubmitAction) {
   const [{id: postId, body, mentions, references}, attempt] = payload;
   const content = {body, mentions, references};
   return saveUnsentPost({...content, requestId, postId, pictureUri, since: attempt?.firstSentAt});

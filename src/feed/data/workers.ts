@@ -17,7 +17,7 @@ import type {RequestActions} from './createRequestActions';
 import {selectAreOwnProfilesMissing, selectCurrentUserHasLiked} from './selectors';
 import * as actions from './socialActions';
 import type {Engagement, Repost} from './types';
-import {getUnsentDraftKey, type SubmitAction, saveSubmittedPost} from './unsentPosts';
+import {getUnsentDraftKey, type SubmitAction, saveSubmittedPostAsDraft} from './unsentPosts';
 
 type ResponseAction<A> = Action & {meta: {parameters: A}};
 
@@ -133,7 +133,7 @@ const SUBMIT_FAILURE_TYPES = [actions.createComment.FAILURE, actions.createPost.
  * Otherwise, the post would be lost if the app were closed or the user signed out.
  */
 function* saveDraftWhileSending(submitAction: SubmitAction): Generator {
-  const saveDraftAction = saveSubmittedPost(submitAction);
+  const saveDraftAction = saveSubmittedPostAsDraft(submitAction);
   const {requestId} = submitAction.meta;
   yield put(saveSubmittedDraft(saveDraftAction.payload));
   // The response action has the same request ID as the submit action.

@@ -79,7 +79,7 @@ export function Feed({
         {...listProps}
         ref={listRef}
         onScrollBeginDrag={onScrollBeginDrag}
-        loading={
+        request={
           isOfflineAndEmpty
             ? {isLoading: false, revalidate: combinedLoading.revalidate}
             : combinedLoading

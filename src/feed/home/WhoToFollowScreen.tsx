@@ -10,7 +10,7 @@ export function WhoToFollowScreen() {
     <AsyncList
       // Load only one page. The service removes followed players from its list, so the next page
       // would skip some suggestions.
-      loading={{...suggestions, hasMoreResults: false}}
+      request={{...suggestions, hasMoreResults: false}}
       data={suggestions.data}
       keyExtractor={({id}) => id}
       renderItem={({item}) => <FollowSuggestionAction key={item.id} {...item} />}

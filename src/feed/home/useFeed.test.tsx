@@ -12,7 +12,7 @@ function Feed() {
   feed = useFeed(undefined, true);
   const {ids, loading} = feed;
   return (
-    <AsyncContent loading={loading} data={ids} empty={{title: 'No content'}}>
+    <AsyncContent request={loading} data={ids} empty={{title: 'No content'}}>
       {() => null}
     </AsyncContent>
   );

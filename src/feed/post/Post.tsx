@@ -72,7 +72,7 @@ function PostAuthor({post}: {post: DisplayedPost}) {
 
 function ViewCount({postId}: {postId: string}) {
   const canSeeStats = useAppSelector(state =>
-    select.selectCanStats(state, {profileId: select.selectPostProfileId(state, {postId})}),
+    select.selectCanSeeStats(state, {profileId: select.selectPostProfileId(state, {postId})}),
   );
   const count = useAppSelector(state => select.selectViewsCount(state, {postId}));
   const isRefetching = useAppSelector(state =>

@@ -92,7 +92,7 @@ export function PostStatsModal({postId, close}: {postId: string; close: () => vo
         />
         <ScrollView>
           <AsyncContent
-            loading={{isLoading, error: hasError, revalidate: fetchStats}}
+            request={{isLoading, error: hasError, revalidate: fetchStats}}
             data={data}
             placeholder={<PlaceholderRows count={3} pictureSize={0} />}
           >

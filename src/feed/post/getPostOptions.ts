@@ -66,7 +66,7 @@ export function selectPostOptions(state: RootState, post: DisplayedPost): Option
     isAuthor: blockTarget !== undefined && blockTarget.entityId === blockTarget.userId,
     isPostsAdmin: select.selectCanAdminPosts(state),
     isPlatformAdmin: selectIsZelvanAdmin(state),
-    canSeeStats: singlePostView && select.selectCanStats(state, {profileId}),
+    canSeeStats: singlePostView && select.selectCanSeeStats(state, {profileId}),
     canPin: isComment ? isOwnerOfCommentedPost : isOwner && profileId === feedId,
     canHide: isOwnerOfCommentedPost,
     isPinned: isComment

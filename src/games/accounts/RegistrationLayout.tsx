@@ -46,7 +46,7 @@ type Props = {
 export function RegistrationLayout({game, loading, isBottomSheet, notices, children}: Props) {
   const {bottom} = useSafeAreaInsets();
   const content = (
-    <AsyncContent loading={loading} data={game}>
+    <AsyncContent request={loading} data={game}>
       {({icon}) => (
         <Column>
           {notices}

@@ -1,7 +1,7 @@
 import {useIntl} from 'react-intl';
 import {selectIsPlatformRegistered} from '#/auth/currentUser/games';
 import {getSetting} from '#/core/config/settings';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetPlatform} from '#/games/data/accounts/hooks';
 import {
@@ -39,7 +39,7 @@ export function useRegisterGameButton({gameId, isReconnect, openForm, ...options
   const linker = useAccountLinker();
   const {game, children, loading} = useRegistrationGame(gameId);
   const platform = options.platform ?? game?.platforms?.[0];
-  useGetPlatform(() => ({platform: requireArg(platform)}), {force: true});
+  useGetPlatform(() => ({platform: skipIfMissing(platform)}), {force: true});
   const platformImage = useAppSelector(state => selectPlatformImage(state, {platform}));
   const isSignedInToPlatform = useAppSelector(state =>
     selectIsPlatformRegistered(state, platform ?? ''),

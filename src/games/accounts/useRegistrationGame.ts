@@ -1,5 +1,5 @@
 import {useState} from 'react';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetGames} from '#/games/data/accounts/hooks';
 import {makeSelectGameChildren} from '#/games/data/accounts/offeredGames';
@@ -19,7 +19,7 @@ export function useRegistrationGame(gameId: string) {
     storedGame && !storedGame.platforms?.length && !storedGame.fields?.length,
   );
   const gameRequest = useGetGames({params: {filter: gameId}});
-  const allGamesRequest = useGetGames(() => requireArg(isParent) && {});
+  const allGamesRequest = useGetGames(() => skipIfMissing(isParent) && {});
   return {
     game: isParent && !allGamesRequest.data ? undefined : storedGame,
     children: Object.values(children),

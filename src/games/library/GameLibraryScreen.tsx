@@ -54,7 +54,7 @@ export function GameLibraryScreen() {
   return (
     <View style={{flex: 1, paddingTop: top}}>
       <AsyncSectionList
-        loading={loading}
+        request={loading}
         sections={sections}
         rowInset={0}
         keyExtractor={ids => ids.join()}

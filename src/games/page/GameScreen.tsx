@@ -64,7 +64,7 @@ function GamePage({id, openLibrary}: {id: string; openLibrary: () => void}) {
   const title = useAppSelector(state => selectGameShortLabel(state, {gameId: id}));
   const [tab, setTab] = useState<GameTab>('discover');
   const page = useGamePage(id, tab);
-  const {topContent, loading, ...content} = useTabContent(page, tab, setTab);
+  const {topContent, request, ...content} = useTabContent(page, tab, setTab);
   if (page.isNotFound) return <NotFound openLibrary={openLibrary} />;
 
   return (
@@ -86,8 +86,8 @@ function GamePage({id, openLibrary}: {id: string; openLibrary: () => void}) {
         {...listProps}
         {...content}
         // Pulling down any tab refreshes the whole page.
-        loading={{
-          ...loading,
+        request={{
+          ...request,
           isRevalidating: page.pageLoading.isRevalidating,
           revalidate: page.pageLoading.revalidate,
         }}

@@ -3,7 +3,7 @@ import {selectCurrentUserId, selectGeoCountry} from '#/auth/currentUser/account'
 import {selectCurrentUserGameRegion} from '#/auth/currentUser/games';
 import {useSessionRefresh} from '#/auth/session/useSessionRefresh';
 import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {useGetGames} from '#/games/data/accounts/hooks';
 import {makeSelectIsGameAvailable} from '#/games/data/accounts/offeredGames';
@@ -15,7 +15,7 @@ import {useGetUserChampionshipMemberships} from '#/tournaments/data/memberships/
 import {makeSelectSortedJoinedChampionshipMembershipsByGame} from '#/tournaments/data/memberships/selectors';
 import {useSearchTournaments} from '#/tournaments/data/search/hooks';
 import {clearTournamentSearches} from '#/tournaments/data/search/slice';
-import {combineLoading} from '#/ui/async/loadingState';
+import {combineRequests} from '#/ui/async/loadingState';
 import {useGetUserPresenceRequest} from '#/users/data/presence/hooks';
 import {createCardFromMembership, createCardFromSearch} from './tournamentCards';
 import {useMissions} from './useMissions';
@@ -46,22 +46,22 @@ export function useGamePage(gameId: string, tab: GameTab) {
   const session = useSessionRefresh(`session_${gameId}`);
   // Keep these three requests in front of the others. Phones send only a few requests at a time,
   // and the page can be shown as soon as these three are finished.
-  const search = useSearchTournaments(() => ({params: requireArg(filter)}));
+  const search = useSearchTournaments(() => ({params: skipIfMissing(filter)}));
   const memberships = useGetUserChampionshipMemberships(
-    () => ({userId: requireArg(userId), championshipStatus: status, games: gameId}),
+    () => ({userId: skipIfMissing(userId), championshipStatus: status, games: gameId}),
     {staleTime: 0},
   );
   const featured = useGetFeaturedRecommendations(() => ({
     game: gameId,
     type: [FeaturedTypes.Championship],
     region,
-    country: requireArg(country),
+    country: skipIfMissing(country),
   }));
   const missions = useMissions(gameId, tab === 'missions');
-  const games = useGetGames(() => ({params: {filter: requireArg(userId && gameId)}}));
-  const presence = useGetUserPresenceRequest(() => void requireArg(userId));
+  const games = useGetGames(() => ({params: {filter: skipIfMissing(userId && gameId)}}));
+  const presence = useGetUserPresenceRequest(() => void skipIfMissing(userId));
 
-  const pageLoading = combineLoading(
+  const pageLoading = combineRequests(
     session,
     missions.loading,
     presence,

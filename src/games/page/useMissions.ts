@@ -1,4 +1,4 @@
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useGetCampaignsWithMetadata} from '#/missions/data/campaigns/hooks';
 import {CampaignStatus} from '#/missions/data/campaigns/types';
 import type {LoadingState} from '#/ui/async/loadingState';
@@ -9,11 +9,11 @@ import type {LoadingState} from '#/ui/async/loadingState';
  */
 export function useMissions(gameId: string, isShown: boolean) {
   const active = useGetCampaignsWithMetadata(() => ({
-    game: requireArg(isShown && gameId),
+    game: skipIfMissing(isShown && gameId),
     status: CampaignStatus.Active,
   }));
   const ongoing = useGetCampaignsWithMetadata(() => ({
-    game: requireArg(isShown && gameId),
+    game: skipIfMissing(isShown && gameId),
     status: CampaignStatus.Ongoing,
   }));
   const loading: LoadingState = {

@@ -48,7 +48,7 @@ export function useTabContent(
           />
         ),
         sections: [],
-        loading: {...page.pageLoading, error: undefined},
+        request: {...page.pageLoading, error: undefined},
         placeholder: null,
       };
     case 'tournaments':
@@ -61,7 +61,7 @@ export function useTabContent(
             <StatusSelector filter={filter} />
           )),
         sections: groupCardsByDay(page.foundTournaments, locale),
-        loading: page.search,
+        request: page.search,
         empty: {title: formatMessage(sharedMessages.noTournaments)},
       };
     case 'myTournaments': {
@@ -79,7 +79,7 @@ export function useTabContent(
           />
         ),
         sections: groupCardsByDay(page.ownTournaments, locale),
-        loading: page.memberships,
+        request: page.memberships,
         empty: {
           title: formatMessage(sharedMessages.noXTournaments, {name: labels[selected]}),
           primaryButton: {
@@ -99,7 +99,7 @@ export function useTabContent(
           },
           {key: 'ongoing', title: formatMessage(sharedMessages.ongoing), data: missions.missions},
         ],
-        loading: missions.loading,
+        request: missions.loading,
         empty: <NoMissions gameId={gameId} />,
       };
   }

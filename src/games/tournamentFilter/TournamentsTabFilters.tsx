@@ -21,7 +21,7 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 import {FilterBar, FilterButton, FilterGroup, FilterSection} from './filterComponents';
-import {countChoices, listGameModes, toggleGameMode, toggleStatus} from './rules';
+import {countActiveFilters, listGameModes, toggleGameMode, toggleStatus} from './rules';
 
 const ModalButtons = styled.View`
   flex-direction: row;
@@ -96,7 +96,7 @@ export function TournamentsTabFilters({
       <Heading size={6}>{formatMessage(sharedMessages.allTournaments)}</Heading>
       <Badge
         type="primary"
-        count={countChoices(filter)}
+        count={countActiveFilters(filter)}
         anchorOrigin={{horizontal: 'right', vertical: 'top'}}
         anchorOffset={{x: 12, y: 6}}
       >

@@ -1,7 +1,7 @@
 import {
   applyChoices,
   applyPlayerInfo,
-  countChoices,
+  countActiveFilters,
   getChoices,
   listGameModes,
   makeDefaultFilter,
@@ -21,7 +21,7 @@ test.each([
   (presses, status, sortDescending, count) => {
     const pressed = [...presses].reduce(toggleStatus, filter);
     expect(pressed).toMatchObject({status, sort: {type: 'starting', sortDescending}});
-    expect(countChoices(pressed)).toBe(count);
+    expect(countActiveFilters(pressed)).toBe(count);
   },
 );
 

@@ -51,7 +51,7 @@ export const toggleGameMode = (filter: Filter, mode: string): Filter => ({
   gameMode: toggleItem(filter.gameMode ?? [], mode),
 });
 
-export const countChoices = ({status, gameMode}: Filter): number =>
+export const countActiveFilters = ({status, gameMode}: Filter): number =>
   [status, gameMode].filter(list => list?.length).length;
 
 /** Returns the labels of the game modes, because the search expects labels instead of ids. */

@@ -1,7 +1,7 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {
   useGetEntityLeaderboards,
@@ -37,12 +37,12 @@ export function useHubLeaderboard(hubId: string | undefined) {
   const [userSelection, setUserSelection] = useState<LeaderboardSelection>();
   if (userSelection && !hubId) setUserSelection(undefined);
 
-  const getHubArgs = () => ({entityId: requireArg(hubId), entityType: EntityType.Hub});
+  const getHubArgs = () => ({entityId: skipIfMissing(hubId), entityType: EntityType.Hub});
   const leaderboardsRequest = useGetEntityLeaderboards(getHubArgs);
   const leaderboards = leaderboardsRequest.data;
   const selection = userSelection ?? getInitialSelection(leaderboards);
   const getRankingsArgs = () => ({
-    params: {...getHubArgs(), ...requireArg(leaderboards && getRankingsQuery(selection))},
+    params: {...getHubArgs(), ...skipIfMissing(leaderboards && getRankingsQuery(selection))},
   });
   const rankingsRequest = useGetLeaderboardRankingsWithLoadMore(getRankingsArgs, {
     ...ALWAYS_REFETCH,
@@ -60,8 +60,8 @@ export function useHubLeaderboard(hubId: string | undefined) {
     () => ({
       ...getHubArgs(),
       ...getSeasonQuery(selection),
-      leaderboardId: requireArg(leaderboardId),
-      userId: requireArg(userId),
+      leaderboardId: skipIfMissing(leaderboardId),
+      userId: skipIfMissing(userId),
     }),
     ALWAYS_REFETCH,
   );

@@ -1,7 +1,7 @@
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectIsOnline} from '#/core/device/connectivity';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetHubMembershipsWithLoadMore} from '#/hubs/data/memberships/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -16,14 +16,14 @@ export function HubsScreen() {
   const userId = useAppSelector(selectCurrentUserId);
   const isOnline = useAppSelector(selectIsOnline);
   // Always refetch, because the player may have joined or left a hub on another device.
-  const memberships = useGetHubMembershipsWithLoadMore(() => ({userId: requireArg(userId)}), {
+  const memberships = useGetHubMembershipsWithLoadMore(() => ({userId: skipIfMissing(userId)}), {
     staleTime: 0,
   });
   useRefetchOnFocus(memberships.revalidate);
   if (!isOnline) return <OfflineScreen />;
   return (
     <AsyncList
-      loading={memberships}
+      request={memberships}
       data={memberships.data?.flatMap(({competition}) => competition ?? [])}
       keyExtractor={hub => hub.guid}
       renderItem={({item}) => <HubMembershipItem hub={item} />}

@@ -1,4 +1,4 @@
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetOrganizer} from '#/hubs/data/organizers/hooks';
 import {
@@ -8,14 +8,14 @@ import {
   selectOrganizerName,
 } from '#/hubs/data/organizers/selectors';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {combineLoading} from '#/ui/async/loadingState';
+import {combineRequests} from '#/ui/async/loadingState';
 import {EntityButtons} from '#/ui/entity/EntityButtons';
 import {FollowButton} from '#/users/profile/FollowButton';
 import {ProfilePage, UnknownProfile} from '#/users/profile/ProfilePage';
 
 export function OrganizerScreen({route}: ScreenProps<'Organizer'>) {
   const {id} = route.params;
-  const loading = useGetOrganizer(() => ({organizerId: requireArg(id)}));
+  const loading = useGetOrganizer(() => ({organizerId: skipIfMissing(id)}));
   const name = useAppSelector(state => selectOrganizerName(state, {organizerId: id}));
   const avatar = useAppSelector(state => selectOrganizerAvatar(state, {organizerId: id}));
   const cover = useAppSelector(state => selectOrganizerCover(state, {organizerId: id}));
@@ -24,7 +24,7 @@ export function OrganizerScreen({route}: ScreenProps<'Organizer'>) {
   if (!id) {
     return (
       <ProfilePage
-        loading={combineLoading(loading)}
+        loading={combineRequests(loading)}
         postsReplacement={<UnknownProfile params={{id}} />}
       />
     );

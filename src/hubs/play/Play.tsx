@@ -41,7 +41,7 @@ export function Play({hubId}: {hubId: string}) {
     <Column>
       <HubQueueUpdates hubId={hubId} />
       <AsyncContent
-        loading={queues}
+        request={queues}
         data={queues.data}
         empty={panel}
         placeholder={<PanelPlaceholder />}

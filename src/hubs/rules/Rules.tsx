@@ -68,7 +68,7 @@ export function Rules({hub}: {hub: Hub}) {
   const settings = <HubSettings hub={hub} />;
   return (
     <View>
-      <AsyncContent loading={queues} data={queues.data} empty={settings}>
+      <AsyncContent request={queues} data={queues.data} empty={settings}>
         {() => settings}
       </AsyncContent>
       <RulesContent ruleId={hub.rulesGuid} />

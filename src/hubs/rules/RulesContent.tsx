@@ -1,6 +1,6 @@
 import {FormattedMessage} from 'react-intl';
 import {View} from 'react-native';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useGetRuleById} from '#/hubs/data/rules/hooks';
 import {parseCustomRules} from '#/hubs/data/rules/parseCustomRules';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -21,10 +21,10 @@ const Section = styled.View`
 const parseRuleText = makeHubRulesParser({});
 
 export function RulesContent({ruleId}: {ruleId?: string}) {
-  const rule = useGetRuleById(() => ({ruleId: requireArg(ruleId)}));
+  const rule = useGetRuleById(() => ({ruleId: skipIfMissing(ruleId)}));
   return (
     <AsyncContent
-      loading={treatNotFoundAsEmpty(rule)}
+      request={treatNotFoundAsEmpty(rule)}
       data={rule.data && parseCustomRules(rule.data.body).rules}
       placeholder={<PlaceholderRows pictureSize={0} hasHeading />}
     >

@@ -6,7 +6,7 @@ import type {Hub} from '#/hubs/data/hub/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {AsyncList} from '#/ui/async/AsyncList';
-import {combineLoading} from '#/ui/async/loadingState';
+import {combineRequests} from '#/ui/async/loadingState';
 import {EntityButtons} from '#/ui/entity/EntityButtons';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {EntityTabs} from '#/ui/entity/EntityTabs';
@@ -65,7 +65,7 @@ function HubPage({hubId, title}: {hubId: string; title?: string}) {
     ? leaderboard.loading
     : {isLoading: hubLoading.isLoading, error: hubError};
   // Pulling down any tab refreshes the whole page.
-  const {isRevalidating, revalidate} = combineLoading(hubLoading, leaderboard.loading);
+  const {isRevalidating, revalidate} = combineRequests(hubLoading, leaderboard.loading);
 
   const header = (
     <>
@@ -96,7 +96,7 @@ function HubPage({hubId, title}: {hubId: string; title?: string}) {
       <AsyncList
         {...listProps}
         testID="hub"
-        loading={{...tabLoading, isRevalidating, revalidate}}
+        request={{...tabLoading, isRevalidating, revalidate}}
         data={leaderboard.rankings}
         keyExtractor={({id}) => id}
         renderItem={({item}) => <RankingRow offset={horizontalOffset} ranking={item} />}

@@ -1,7 +1,7 @@
 import {useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {RequestStatus} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetHub} from '#/hubs/data/hub/hooks';
@@ -9,7 +9,7 @@ import {selectHub} from '#/hubs/data/hub/selectors';
 import {useGetHubMembership} from '#/hubs/data/memberships/hooks';
 import {selectUserHubMembership} from '#/hubs/data/memberships/selectors';
 import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
-import {combineLoading, treatNotFoundAsGone} from '#/ui/async/loadingState';
+import {combineRequests, treatNotFoundAsGone} from '#/ui/async/loadingState';
 import {getHubQueuesArgs} from '../useActiveQueue';
 
 /** Loads a hub and checks whether the current user is a member. */
@@ -23,7 +23,7 @@ export function useHub(hubId: string) {
   const queues = useGetQueuesByEntity(getHubQueuesArgs(hubId));
   // Always refetch, because the player may have been removed from the hub while the app was
   // offline.
-  const membership = useGetHubMembership(() => ({hubId, userId: requireArg(userId)}), {
+  const membership = useGetHubMembership(() => ({hubId, userId: skipIfMissing(userId)}), {
     staleTime: 0,
   });
 
@@ -33,7 +33,7 @@ export function useHub(hubId: string) {
   if (!isMembershipKnown && (isMember || membership.status === RequestStatus.Loaded))
     setIsMembershipKnown(true);
 
-  const loading = combineLoading(treatNotFoundAsGone(hubRequest), queues, {
+  const loading = combineRequests(treatNotFoundAsGone(hubRequest), queues, {
     ...membership,
     isLoading: membership.isLoading && !isMembershipKnown,
   });

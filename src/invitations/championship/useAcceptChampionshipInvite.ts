@@ -3,7 +3,7 @@ import {useIntl} from 'react-intl';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getOwn} from '#/core/records';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import type {AppThunk} from '#/core/requests/types';
 import {isMissingRecordError} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
@@ -94,7 +94,7 @@ export function useAcceptChampionshipInvite(code?: string) {
   const {registration} = useEasyJoin({championshipId});
   useGetChampionshipRegistration(() => ({
     championshipId,
-    registrationId: requireArg(subscription?.registration?.id),
+    registrationId: skipIfMissing(subscription?.registration?.id),
   }));
   // While the invite is being accepted, `subscription` may already be the new team. The player must
   // not be asked to leave that team.

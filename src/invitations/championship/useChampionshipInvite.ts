@@ -1,4 +1,4 @@
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetGames} from '#/games/data/config/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
@@ -18,10 +18,10 @@ export function useChampionshipInvite(code?: string) {
   const {inviteRequest, invite, entity, isInvalidLink} = useInvite(code, 'championship');
   const championshipId = entity?.id;
   const {data: championship, isLoading} = useGetChampionship(() => ({
-    championshipId: requireArg(championshipId),
+    championshipId: skipIfMissing(championshipId),
   }));
   const {game, type, status} = championship ?? {};
-  useGetGames(() => ({game: requireArg(game)}));
+  useGetGames(() => ({game: skipIfMissing(game)}));
   const gameLabel = useAppSelector(state => game && selectGameShortLabel(state, {gameId: game}));
   const modeLabel = useAppSelector(state => selectGameModeLabel(state, {championshipId}));
   const start = useAppSelector(state => selectChampionshipStart(state, {championshipId}));

@@ -1,5 +1,5 @@
 import {FormattedMessage, type IntlShape, useIntl} from 'react-intl';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortName} from '#/games/data/accounts/selectors';
 import {useGetGames} from '#/games/data/config/hooks';
@@ -33,7 +33,7 @@ export const formatMemberCount = (count: number, {formatNumber}: IntlShape): str
 export function HubInviteContent({hub, invite}: {hub?: Hub; invite: InviteRecord}) {
   const intl = useIntl();
   const gameId = hub?.game;
-  useGetGames(() => ({game: requireArg(gameId)}));
+  useGetGames(() => ({game: skipIfMissing(gameId)}));
   const gameLabel = useAppSelector(
     state =>
       gameId && (selectGameLongLabel(state, {gameId}) || selectGameShortName({gameId})(state)),

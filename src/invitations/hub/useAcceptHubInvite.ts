@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent} from 'react';
 import {useIntl} from 'react-intl';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import type {AppThunk} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetHub} from '#/hubs/data/hub/hooks';
@@ -18,7 +18,7 @@ import {useHubRequirementErrors} from './requirements';
 /** Loads a hub's invite. Also works for users who aren't signed in. */
 export function useHubInvite(code?: string) {
   const hubInvite = useInvite(code, 'hub');
-  const {data: hub, isLoading} = useGetHub(() => ({hubId: requireArg(hubInvite.entity?.id)}));
+  const {data: hub, isLoading} = useGetHub(() => ({hubId: skipIfMissing(hubInvite.entity?.id)}));
   return {...hubInvite, hub, isLoading: hubInvite.inviteRequest.isLoading || isLoading};
 }
 
@@ -36,7 +36,7 @@ export function useAcceptHubInvite(code?: string) {
   const inviteActions = useInviteActions(code, 'hub');
   const errors = useHubRequirementErrors(hubInvite.hub, inviteActions.trackError);
   const membership = useGetHubMembership(
-    () => ({hubId: requireArg(entity?.id), userId: requireArg(userId)}),
+    () => ({hubId: skipIfMissing(entity?.id), userId: skipIfMissing(userId)}),
     {
       staleTime: 0,
     },

@@ -41,7 +41,7 @@ import {selectMatchCheckInRemainingTime} from './match/selectors';
 import {MatchState} from './match/types';
 import {userQueueSubscribed, userQueueUnsubscribed} from './queues/events';
 import {getUserQueues, joinQueue, joinQueuesByEntity, leaveQueue} from './queues/requests';
-import type {LastPlayed, UserQueueEntry} from './queues/types';
+import type {QueueCooldown, UserQueueEntry} from './queues/types';
 import {selectCurrentUserQueue} from './queues/userQueueSelectors';
 import {
   selectCurrentUserCheckin,
@@ -266,7 +266,7 @@ export function* refetchMatchesAfterQueueExit(userId: string): Generator {
   yield takeEvery(userQueueSubscribed.dataActionType, () => {
     leftQueueId = '';
   });
-  function* refetchMatches({payload}: {payload: {entity: Partial<LastPlayed>}}): Generator {
+  function* refetchMatches({payload}: {payload: {entity: Partial<QueueCooldown>}}): Generator {
     const {queueId, cooldown} = payload.entity;
     for (const failureCount of [0, 1]) {
       yield delay(POLL_INTERVAL_MS);

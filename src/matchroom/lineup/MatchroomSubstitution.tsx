@@ -42,7 +42,7 @@ export function MatchroomSubstitution({matchId}: WithMatchId) {
   return (
     <MatchNotice title={formatMessage(sharedMessages.lineupIsBeingFinalized)}>
       {endTime !== undefined && <TimeLeft endTime={endTime} isMuted={!canChoose} />}
-      {isLeader && hasFailed && <ContentFallback loading={subscriptionRequest} />}
+      {isLeader && hasFailed && <ContentFallback request={subscriptionRequest} />}
       {canChoose && championshipId !== undefined && (
         <NextStepButton
           onPress={() => navigation.navigate('TeamLineup', {championshipId, matchId})}

@@ -13,7 +13,7 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import {AsyncList} from '#/ui/async/AsyncList';
-import {combineLoading} from '#/ui/async/loadingState';
+import {combineRequests} from '#/ui/async/loadingState';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import Checkbox from '#/ui/controls/Checkbox';
@@ -96,7 +96,7 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
 
   return (
     <AsyncList
-      loading={combineLoading(subscriptionRequest, championship)}
+      request={combineRequests(subscriptionRequest, championship)}
       data={championship.data && eligibleMembers}
       keyExtractor={({id}) => id}
       renderItem={({item: {id, nickname, avatarUrl}}) => {

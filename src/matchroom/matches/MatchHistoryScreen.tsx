@@ -20,7 +20,7 @@ export function MatchHistory({route}: ScreenProps<'MatchHistory'>) {
   });
   return (
     <AsyncList
-      loading={history}
+      request={history}
       data={history.data}
       keyExtractor={({matchId}) => matchId}
       renderItem={({item}) => <UserMatchHistory match={item} userId={userId} gameIds={gameIds} />}

@@ -50,7 +50,7 @@ export function Matches() {
   };
   return (
     <AsyncSectionList<CurrentMatch | MatchHistory>
-      loading={loading}
+      request={loading}
       sections={[
         {key: 'ongoing', title: formatMessage(sharedMessages.ongoing), data: liveMatches ?? []},
         {

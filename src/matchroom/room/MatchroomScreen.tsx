@@ -6,7 +6,7 @@ import Animated, {
   useSharedValue,
 } from 'react-native-reanimated';
 import type {RootState} from '#/app/rootReducer';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {selectMatch, selectMatchIsBye, selectMatchState} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
@@ -14,7 +14,7 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetMatchStats} from '#/stats/data/matchStats/hooks';
 import {selectMatchStats} from '#/stats/data/matchStats/selectors';
 import {ContentFallback} from '#/ui/async/AsyncContent';
-import {combineLoading, isFetching, refetch} from '#/ui/async/loadingState';
+import {combineRequests, isFetching, refetch} from '#/ui/async/loadingState';
 import {SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import {useRefreshControl} from '#/ui/states/useRefreshControl';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
@@ -64,10 +64,10 @@ function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
   const isScoreboardShown = hasScoreboard && tab === 'scoreboard';
   const hasStats = Boolean(useMatchSelector(selectMatchStats, matchId)?.length);
   // The stats may become available some time after the match, so always refetch an empty list.
-  const stats = useGetMatchStats(() => ({matchId: requireArg(isScoreboardShown && matchId)}), {
+  const stats = useGetMatchStats(() => ({matchId: skipIfMissing(isScoreboardShown && matchId)}), {
     staleTime: hasStats ? undefined : 0,
   });
-  const loading = combineLoading(matchLoading, stats);
+  const loading = combineRequests(matchLoading, stats);
   const [bannerHeight, setBannerHeight] = useState(0);
   const paddingBottom = useBottomPadding();
 
@@ -102,7 +102,7 @@ function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
           <HorizontalPadding>
             <MatchroomAdminCalled matchId={matchId} />
             {!isMatchLoaded && (
-              <ContentFallback loading={loading} placeholder={<BodyPlaceholder />} />
+              <ContentFallback request={loading} placeholder={<BodyPlaceholder />} />
             )}
             {!isScoreboardShown && <MatchroomBody matchId={matchId} />}
           </HorizontalPadding>

@@ -13,7 +13,7 @@ import {selectMatchState} from '#/matchmaking/data/match/selectors';
 import {useGetMatchTickets, useMatchTicketUpdated} from '#/matchmaking/data/tickets/hooks';
 import {fetchDemocracyRequest} from '#/matchmaking/data/votes/legacyRequests';
 import {selectIsVotingComplete} from '#/matchmaking/data/votes/selectors';
-import {combineLoading, type LoadingState, treatNotFoundAsGone} from '#/ui/async/loadingState';
+import {combineRequests, type LoadingState, treatNotFoundAsGone} from '#/ui/async/loadingState';
 import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
 import {useMatchSelector} from '../shared/useMatchSelector';
 
@@ -43,5 +43,5 @@ export function useLiveMatch(matchId: string): LoadingState {
     if (isVoteComplete) dispatch(fetchDemocracyRequest(matchId));
   }, [isVoteComplete, matchId, dispatch]);
 
-  return combineLoading(treatNotFoundAsGone(match), tickets);
+  return combineRequests(treatNotFoundAsGone(match), tickets);
 }

@@ -1,13 +1,13 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetGameStatsConfig} from '#/stats/data/config/hooks';
 import {useGetMatchStats} from '#/stats/data/matchStats/hooks';
 import {selectGame} from '#/stats/data/matchStats/selectors';
 import {AsyncContent} from '#/ui/async/AsyncContent';
-import {combineLoading, treatNotFoundAsEmpty} from '#/ui/async/loadingState';
+import {combineRequests, treatNotFoundAsEmpty} from '#/ui/async/loadingState';
 import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import SecondaryNav from '#/ui/tabs/SecondaryNav';
@@ -46,8 +46,8 @@ export function MatchroomScoreboard({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const stats = useGetMatchStats({matchId});
   const gameId = useMatchSelector(selectGame, matchId);
-  // `requireArg` postpones the request until the game is known.
-  const config = useGetGameStatsConfig(() => ({gameId: requireArg(gameId)}));
+  // `skipIfMissing` postpones the request until the game is known.
+  const config = useGetGameStatsConfig(() => ({gameId: skipIfMissing(gameId)}));
   const [{round, set}, setSelection] = useState({round: 0, set: 0});
   const roundStats = stats.data ?? [];
   const hasSets = Boolean(roundStats[0]?.setNumber);
@@ -71,7 +71,7 @@ export function MatchroomScoreboard({matchId}: WithMatchId) {
         onSelect={index => setSelection({round, set: index})}
       />
       <AsyncContent
-        loading={combineLoading(treatNotFoundAsEmpty(stats), treatNotFoundAsEmpty(config))}
+        request={combineRequests(treatNotFoundAsEmpty(stats), treatNotFoundAsEmpty(config))}
         data={scoreboard}
         empty={{title: formatMessage(sharedMessages.noResultsFound)}}
         placeholder={

@@ -39,7 +39,7 @@ export function Democracy({matchId}: WithMatchId) {
   );
 
   if (conditions?.round === undefined || !candidates) {
-    return <ContentFallback loading={democracy} placeholder={<PlaceholderRows count={5} />} />;
+    return <ContentFallback request={democracy} placeholder={<PlaceholderRows count={5} />} />;
   }
   const {ticket, round, action} = conditions;
   // The service accepts a vote before the candidate's status changes. The button must be busy until

@@ -12,7 +12,7 @@ export function MissionsScreen() {
   const campaigns = useGetCampaignsWithMetadata({status: CampaignStatus.Finished});
   return (
     <AsyncList
-      loading={{...campaigns, hasMoreResults: false}}
+      request={{...campaigns, hasMoreResults: false}}
       data={campaigns.data}
       keyExtractor={({id}) => id}
       renderItem={({item}) => <MissionsItem campaign={item} showGame />}

@@ -1,6 +1,6 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetCampaign} from '#/missions/data/campaign/hooks';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -27,7 +27,7 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
     listProps: {as: _, ...pageProps},
   } = useEntityScroll();
   const [selected, setSelected] = useState<Tab>('overview');
-  const loading = useGetCampaign(() => ({campaignId: requireArg(id)}));
+  const loading = useGetCampaign(() => ({campaignId: skipIfMissing(id)}));
   // Matches and purchases on the website change the progress, so reload it when the player returns.
   useRefetchOnFocus(loading.revalidate);
   const campaign = loading.data;
@@ -46,7 +46,7 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
         campaign && <HeaderActionSheet campaign={campaign} fadeStyle={fadeStyle} />
       }
     >
-      <AsyncScrollView loading={loading} data={id || undefined} {...pageProps}>
+      <AsyncScrollView request={loading} data={id || undefined} {...pageProps}>
         {() => (
           <>
             <ImageHeader campaign={campaign} scroll={scroll} />
@@ -56,7 +56,7 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
               onSelect={selectTab}
             />
             <AsyncContent
-              loading={treatNotFoundAsGone(loading)}
+              request={treatNotFoundAsGone(loading)}
               data={campaign}
               placeholder={<PlaceholderRows count={4} hasHeading />}
             >

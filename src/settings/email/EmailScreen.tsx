@@ -41,13 +41,13 @@ export function SettingsEmail() {
   // If the request failed but the account has the new address, only the response was lost.
   const isSavedDespiteError = Boolean(error) && meta?.args.email === currentEmail;
   useEffect(() => {
-    if (isSavedDespiteError) dispatch(logout({isComingBack: true}));
+    if (isSavedDespiteError) dispatch(logout({shouldKeepUserContent: true}));
   }, [isSavedDespiteError, dispatch]);
 
   const save = () => {
     if (!userId) return;
     dispatchAndWait({userId, ...form}).then(
-      () => dispatch(logout({isComingBack: true})),
+      () => dispatch(logout({shouldKeepUserContent: true})),
       () => {}, // The form shows `error`.
     );
   };

@@ -63,7 +63,7 @@ export function SettingsNickname() {
   if (!isPremium) {
     return (
       <ContentFallback
-        loading={memberships}
+        request={memberships}
         placeholder={<PlaceholderRows count={1} pictureSize={0} />}
         empty={{title: intl.formatMessage(sharedMessages.nicknameCanBeChanged)}}
       />

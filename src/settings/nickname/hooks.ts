@@ -2,7 +2,7 @@ import {useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useDebounce} from '#/core/hooks/useDebounce';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetUserMembershipSummaries} from '#/missions/data/summaries/hooks';
@@ -51,6 +51,6 @@ export function useNicknameAvailabilityCheckDebounced(
 
 export function useNicknameEligibility(): string | undefined {
   const userId = useAppSelector(selectCurrentUserId);
-  const {data} = useGetUserMembershipSummaries(() => ({userId: requireArg(userId)}));
+  const {data} = useGetUserMembershipSummaries(() => ({userId: skipIfMissing(userId)}));
   return getNextChangeMessage(data, useIntl());
 }

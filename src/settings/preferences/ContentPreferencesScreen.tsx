@@ -48,7 +48,7 @@ export function SettingsContentPreferences() {
   };
   return (
     <SettingsPage>
-      <AsyncContent loading={loading} data={!fetchError || undefined}>
+      <AsyncContent request={loading} data={!fetchError || undefined}>
         {() => (
           <SettingsRows>
             <SettingsItemSwitch

@@ -101,7 +101,7 @@ export function Notifications() {
   return (
     <AsyncSectionList
       testID="feed"
-      loading={{isLoading, error: hasFailed, hasMoreResults, loadMore, revalidate}}
+      request={{isLoading, error: hasFailed, hasMoreResults, loadMore, revalidate}}
       sections={groupByDay(data ?? [], now).map(({day, data: ids}) => ({
         key: day,
         title: formatMessage(sharedMessages[day]),

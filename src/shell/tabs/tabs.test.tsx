@@ -54,7 +54,7 @@ test('delays the lists of tabs that have not been opened', () => {
   jest.useFakeTimers();
   const createEmptyList = (name: string) => () => (
     <AsyncList
-      loading={{isLoading: false, revalidate: () => undefined}}
+      request={{isLoading: false, revalidate: () => undefined}}
       data={[]}
       empty={{title: name}}
       keyExtractor={String}

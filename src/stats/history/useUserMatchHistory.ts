@@ -1,6 +1,6 @@
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {EntityType} from '#/matchmaking/data/match/types';
 import {makeSelectCurrentUserLiveUserMatches} from '#/matchmaking/data/userMatches/currentUserSelectors';
@@ -45,18 +45,18 @@ export function useUserMatchHistory({
   // Only one of these three hooks sends requests, because the other two lack an argument.
   const competitionHistory = useGetMatchHistoryByCompetition(
     () => ({
-      userId: requireArg(userId),
-      id: requireArg(competitionId),
+      userId: skipIfMissing(userId),
+      id: skipIfMissing(competitionId),
       type: EntityType.Championship,
     }),
     options,
   );
   const gamesHistory = useGetMatchHistoryByGameIds(
-    () => ({userId: requireArg(userId), gameIds: requireArg(filteredGameIds)}),
+    () => ({userId: skipIfMissing(userId), gameIds: skipIfMissing(filteredGameIds)}),
     options,
   );
   const fullHistory = useGetMatchHistory(
-    () => ({userId: requireArg(!competitionId && !filteredGameIds && userId)}),
+    () => ({userId: skipIfMissing(!competitionId && !filteredGameIds && userId)}),
     options,
   );
   const history = competitionId ? competitionHistory : filteredGameIds ? gamesHistory : fullHistory;

@@ -3,13 +3,13 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {RequestStatus, useApiModule} from '#/core/legacyRequests/useApiModule';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useGetUserLeagues} from '#/hubs/data/leagues/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {AsyncContent} from '#/ui/async/AsyncContent';
 import {AsyncScrollView} from '#/ui/async/AsyncScrollView';
-import {combineLoading, treatNotFoundAsEmpty} from '#/ui/async/loadingState';
+import {combineRequests, treatNotFoundAsEmpty} from '#/ui/async/loadingState';
 import {ROW_INSET} from '#/ui/async/screenPadding';
 import {useGetUser, useGetUserByNickname} from '#/users/data/user/hooks';
 import {useGetGameStatsConfig} from '../data/config/hooks';
@@ -70,7 +70,7 @@ function useGameStats({id: userId, gameId}: PlayerGame) {
   };
   return {
     ...optionalRequests,
-    loading: combineLoading(
+    loading: combineRequests(
       user,
       ...Object.values(optionalRequests),
       ...[history, leagues].map(treatNotFoundAsEmpty),
@@ -83,14 +83,14 @@ function GameStatsSections(playerGame: PlayerGame) {
   const {loading, config, stats, matchStats, userMatches} = useGameStats(playerGame);
   // Each section shows the data that is available, even if other requests have failed.
   return (
-    <AsyncScrollView testID="GameStats" loading={loading} data={playerGame}>
+    <AsyncScrollView testID="GameStats" request={loading} data={playerGame}>
       {() => (
         <>
           <View style={{paddingHorizontal: ROW_INSET}}>
             <GameStatsSkillLevel {...playerGame} />
             <GameStatsLeague {...playerGame} />
           </View>
-          <AsyncContent loading={config} data={config.data}>
+          <AsyncContent request={config} data={config.data}>
             {() => (
               <>
                 <GameStatsSummary {...playerGame} loading={stats} />
@@ -109,11 +109,11 @@ function GameStatsSections(playerGame: PlayerGame) {
 /** Shows a player's stats in one game. Links contain the player's nickname instead of the id. */
 export function GameStats({route}: ScreenProps<'GameStats'>) {
   const {id, nickname, gameId, label = ''} = route.params;
-  const userByNickname = useGetUserByNickname(() => ({nickname: requireArg(!id && nickname)}));
+  const userByNickname = useGetUserByNickname(() => ({nickname: skipIfMissing(!id && nickname)}));
   const {formatMessage} = useIntl();
   return (
     <AsyncContent
-      loading={treatNotFoundAsEmpty(userByNickname)}
+      request={treatNotFoundAsEmpty(userByNickname)}
       data={id ?? userByNickname.data?.guid}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     >

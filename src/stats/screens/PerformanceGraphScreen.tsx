@@ -75,7 +75,7 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
   if (!isMember) {
     return (
       <ContentFallback
-        loading={memberships}
+        request={memberships}
         placeholder={
           <GraphFallback>
             <ProgressIndicator />
@@ -124,7 +124,7 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
         {/* Wait for all matches, because users couldn't tell that a line is incomplete. */}
         {loading.isLoading || loading.error ? (
           <GraphFallback>
-            <ContentFallback loading={loading} placeholder={<ProgressIndicator />} />
+            <ContentFallback request={loading} placeholder={<ProgressIndicator />} />
           </GraphFallback>
         ) : (
           <Graph

@@ -83,7 +83,7 @@ type AsyncStatCardsProps = {loading: LoadingState & {data?: unknown}};
  * have no stats.
  */
 const AsyncStatCards = ({loading, children}: AsyncStatCardsProps & {children: ReactNode}) => (
-  <AsyncContent loading={loading} data={!loading.error || loading.data ? children : undefined}>
+  <AsyncContent request={loading} data={!loading.error || loading.data ? children : undefined}>
     {cards => <CardList>{cards}</CardList>}
   </AsyncContent>
 );

@@ -1,10 +1,10 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useOnResume} from '#/core/device/useOnResume';
 import {RequestStatus, useApiModule} from '#/core/legacyRequests/useApiModule';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {
-  combineLoading,
+  combineRequests,
   type LoadingState,
   refetch,
   treatNotFoundAsEmpty,
@@ -23,7 +23,7 @@ const MATCH_RANGES = [30, 100];
 export type MatchRange = number | 'all';
 
 function useMatchCount(id: string | undefined, gameId: string) {
-  const loading = useGetUserGameStats(() => ({userId: requireArg(id), gameId}));
+  const loading = useGetUserGameStats(() => ({userId: skipIfMissing(id), gameId}));
   return [useAppSelector(state => selectMatchCountNumber(state, {id, gameId})), loading] as const;
 }
 
@@ -92,7 +92,7 @@ function usePlayerLine(
   range: MatchRange,
   {gameId, statId}: StatRef,
 ) {
-  useGetUser(() => ({userId: requireArg(id)}));
+  useGetUser(() => ({userId: skipIfMissing(id)}));
   const nickname = useAppSelector(state => selectNickname(state, {userId: id}));
   const storedSeries = useStatSeries(id, gameId, statId);
   const size = range === 'all' ? matchCount : range;
@@ -127,13 +127,13 @@ export function usePerformanceGraph(id: string, comparedId: string | undefined, 
   // If the number of matches is already cached, don't wait for the requests that load it.
   const requiredLoading =
     matchCount === undefined ? [config, countLoading].map(treatNotFoundAsEmpty) : [];
-  const loading = combineLoading(...requiredLoading, ownLineLoading);
+  const loading = combineRequests(...requiredLoading, ownLineLoading);
   return {
     ...selection,
     ownLine,
     // Hide the compared player's line if a request for it failed. Otherwise, users couldn't tell
     // that the line is incomplete.
     compared: comparedLineLoading.error ? {...comparedLine, data: []} : comparedLine,
-    loading: {...combineLoading(loading, comparedLineLoading), error: loading.error},
+    loading: {...combineRequests(loading, comparedLineLoading), error: loading.error},
   };
 }

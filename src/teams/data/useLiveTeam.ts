@@ -1,9 +1,9 @@
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import * as hooks from './hooks';
 
 /** Refetches a team, and subscribes to its events while the component is mounted. */
 export function useLiveTeam(teamId?: string | false) {
-  const args = () => ({teamId: requireArg(teamId)});
+  const args = () => ({teamId: skipIfMissing(teamId)});
   hooks.useTeamUpdated(args);
   hooks.useTeamRolesUpdated(args);
   hooks.useTeamMemberQuit(args);

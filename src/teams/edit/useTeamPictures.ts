@@ -1,6 +1,6 @@
 import {useEffect, useRef, useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import type {PickedPicture} from '#/platform/picturePicker';
 import {useUpdateAvatar, useUpdateCover} from '#/teams/data/hooks';
@@ -36,7 +36,7 @@ export function useTeamPictures(teamId: string) {
     new Promise<string>((resolve, reject) => {
       stopUpload.current = startUpload(
         {pathToFile: path, mimeType: mime, target: `teams-${kind}`},
-        {userId: requireArg(userId), entityId: teamId, entityType: 'team'},
+        {userId: skipIfMissing(userId), entityId: teamId, entityType: 'team'},
         {onSuccess: ({id}) => resolve(id), onFailure: reject},
       ).stop;
     });

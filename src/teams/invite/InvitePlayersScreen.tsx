@@ -42,7 +42,7 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
     <KeyboardAwareView>
       <SearchHeader onChangeText={setQuery} />
       <AsyncSectionList
-        loading={{...teamRequest, isLoading: teamRequest.isLoading || hasMissingSummaries}}
+        request={{...teamRequest, isLoading: teamRequest.isLoading || hasMissingSummaries}}
         sections={
           matchingFriends && [
             {

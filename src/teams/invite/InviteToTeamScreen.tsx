@@ -2,7 +2,7 @@ import {useNavigation} from '@react-navigation/native';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useLoadAllPages} from '#/core/requests/useLoadAllPages';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
@@ -15,7 +15,7 @@ import {useGetUserTeams} from '#/teams/data/hooks';
 import {makeSelectTeamsYouCanInviteUserTo} from '#/teams/data/selectors';
 import type {TeamRecord} from '#/teams/data/types';
 import {AsyncList} from '#/ui/async/AsyncList';
-import {combineLoading} from '#/ui/async/loadingState';
+import {combineRequests} from '#/ui/async/loadingState';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
 import {appIcons} from '#/ui/media/appIcons';
@@ -70,7 +70,7 @@ export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
   const {formatMessage} = useIntl();
   const currentUserId = useAppSelector(selectCurrentUserId);
   const userRequest = useGetUser({userId});
-  const userTeamsRequest = useGetUserTeams(() => ({userId: requireArg(currentUserId)}), {
+  const userTeamsRequest = useGetUserTeams(() => ({userId: skipIfMissing(currentUserId)}), {
     force: true,
   });
   useLoadAllPages(userTeamsRequest);
@@ -82,7 +82,7 @@ export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
   useHeaderButtons({right: <CreateTeamButton />});
   return (
     <AsyncList
-      loading={combineLoading(userRequest, userTeamsRequest)}
+      request={combineRequests(userRequest, userTeamsRequest)}
       data={teams}
       keyExtractor={({guid}) => guid}
       renderItem={({item}) => <TeamRow team={item} userId={userId} />}

@@ -2,7 +2,7 @@ import {useNavigation} from '@react-navigation/native';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -47,7 +47,7 @@ function TeamRow({team}: {team: TeamRecord}) {
 export function TeamsScreen() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  const userTeamsRequest = useGetUserTeams(() => ({userId: requireArg(userId)}), {force: true});
+  const userTeamsRequest = useGetUserTeams(() => ({userId: skipIfMissing(userId)}), {force: true});
   useRefetchOnFocus(userTeamsRequest.revalidate);
   const [selectUserTeams] = useState(makeSelectUserTeams);
   const teams = useAppSelector(state => selectUserTeams(state, {userId}));
@@ -56,7 +56,7 @@ export function TeamsScreen() {
   useHeaderButtons({right: hasShownTeams && <CreateTeamButton />});
   return (
     <AsyncList
-      loading={userTeamsRequest}
+      request={userTeamsRequest}
       data={teams}
       keyExtractor={({guid}) => guid}
       renderItem={({item}) => <TeamRow team={item} />}

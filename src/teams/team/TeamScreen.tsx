@@ -92,7 +92,7 @@ export function TeamScreen({route}: ScreenProps<'Team'>) {
     >
       <AsyncList
         {...listProps}
-        loading={treatNotFoundAsGone(teamRequest)}
+        request={treatNotFoundAsGone(teamRequest)}
         data={members}
         keyExtractor={({guid}) => guid}
         renderItem={({item}) => (team ? <MemberRow team={team} member={item} /> : null)}

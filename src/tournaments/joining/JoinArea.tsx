@@ -41,14 +41,14 @@ export function JoinArea({championshipId, isLoading, isEntryLoading, congratulat
       <>
         <JoinScreeningInfo {...sharedProps} />
         <LeaveTournamentButton {...sharedProps} />
-        <DefaultJoinTournament {...sharedProps} isWaiting={isEntryLoading} />
+        <DefaultJoinTournament {...sharedProps} isEntryLoading={isEntryLoading} />
       </>
     );
   }
   const canJoin = canStillJoin(championship.status);
   return (
     <TeamBannerProvider {...sharedProps}>
-      <EasyJoinTournament {...sharedProps} isWaiting={isEntryLoading} />
+      <EasyJoinTournament {...sharedProps} isEntryLoading={isEntryLoading} />
       {canJoin && errors.length > 0 && !isLoading && <BaseRequirements errors={errors} />}
       {canJoin && <EasyJoinRequirements {...sharedProps} />}
       <TournamentFullPanel {...sharedProps} />

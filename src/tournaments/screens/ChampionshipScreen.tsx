@@ -92,7 +92,7 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
   const rules = useRulesTab(getTabProps('rules'));
 
   const overview: TabContent = {
-    loading: treatNotFoundAsGone(loader.championshipRequest),
+    request: treatNotFoundAsGone(loader.championshipRequest),
     header: championship && <Overview championship={championship} onSelectTab={setSelected} />,
     placeholder: championship ? null : undefined,
   };
@@ -110,25 +110,25 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
   // When this string changes, the data of the tabs may be outdated.
   const version = `${championship?.status} ${subscription?.id} ${tab.shouldRefetchAfterRound ? currentRounds : ''}`;
   const shownTabId = tab === overview ? 'overview' : selected;
-  const markOtherTabsOutdated = useRefetchOutdatedTab(shownTabId, version, tab.loading);
+  const markOtherTabsOutdated = useRefetchOutdatedTab(shownTabId, version, tab.request);
 
   const revalidateTabAndPodium: LoadingState['revalidate'] = options => {
     podium.revalidate(options);
     markOtherTabsOutdated();
-    tab.loading.revalidate(options);
+    tab.request.revalidate(options);
   };
   useBackgroundRefetch(revalidateTabAndPodium);
   // The player may return from a match that has changed these tabs. Don't reload the teams, because
   // a large tournament has so many pages that reloading them would block the screen.
   useRefetchOnFocus(
-    options => tab !== teams && tab.shouldRefetchAfterRound && tab.loading.revalidate(options),
+    options => tab !== teams && tab.shouldRefetchAfterRound && tab.request.revalidate(options),
   );
 
   const loading: LoadingState = {
-    ...tab.loading,
+    ...tab.request,
     // Keep showing the overview if a later request fails.
     ...(tab === overview && championship && {error: undefined}),
-    isRevalidating: loader.isRevalidating || isFetching(tab.loading),
+    isRevalidating: loader.isRevalidating || isFetching(tab.request),
     revalidate(options) {
       loader.revalidateTournament(options);
       revalidateTabAndPodium(options);
@@ -167,7 +167,7 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
         {...listProps}
         {...(tab.canInsertRows && KEEP_SCROLL_POSITION)}
         testID="championship"
-        loading={loading}
+        request={loading}
         data={tab.rows}
         empty={tab.empty}
         placeholder={tab.placeholder}

@@ -1,5 +1,5 @@
 import {useIntl} from 'react-intl';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetRuleById} from '#/hubs/data/rules/hooks';
@@ -30,12 +30,12 @@ const Rule = ({number, rule: {title, content}}: {number: number; rule: RuleSecti
 export function useRulesTab({championshipId, isShown}: TabProps): TabContent {
   const {formatMessage} = useIntl();
   const ruleId = useAppSelector(state => selectRulesId(state, {championshipId}));
-  const ruleRequest = useGetRuleById(() => ({ruleId: requireArg(isShown && ruleId)}));
+  const ruleRequest = useGetRuleById(() => ({ruleId: skipIfMissing(isShown && ruleId)}));
 
   return {
     // Show the empty state if the tournament has no rules or they were deleted. Without rules, the
     // request is idle, and its `status` would hide the empty state.
-    loading: {
+    request: {
       ...ruleRequest,
       status: undefined,
       error: isNotFound(ruleRequest.error) ? undefined : ruleRequest.error,

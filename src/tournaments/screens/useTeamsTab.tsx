@@ -1,7 +1,7 @@
 import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {SafeFormattedMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {SUBSCRIPTION_STATUS} from '#/tournaments/data/championship/constants/statuses';
@@ -57,14 +57,14 @@ export function useTeamsTab({championshipId, isShown}: TabProps): TabContent {
   const {formatMessage} = useIntl();
   // Always refetch, because no realtime event reports who has joined or was eliminated.
   const teamsRequest = useGetChampionshipSubscriptions(
-    () => requireArg(isShown && {championshipId}),
+    () => skipIfMissing(isShown && {championshipId}),
     {
       staleTime: 0,
     },
   );
 
   return {
-    loading: teamsRequest,
+    request: teamsRequest,
     header: <View style={{height: ROW_INSET}} />,
     // When a team is deleted, its subscription remains without a `team`.
     rows: teamsRequest.data?.filter(({team}) => team).map(getTeamRow),

@@ -3,7 +3,7 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId, selectEmailVerified} from '#/auth/currentUser/account';
 import {selectConnectedGames} from '#/auth/currentUser/games';
 import {getOwn} from '#/core/records';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {REFETCH_AFTER_CHANGE, type RequestOptions} from '#/core/requests/types';
 import {isMissingRecordError, isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
@@ -58,18 +58,20 @@ export function useTournaments({championshipId}: WithChampionshipId) {
 
   const championshipRequest = useGetChampionship({championshipId});
   const joinScreening = useJoinScreening({championshipId});
-  const queueRequest = useGetChampionshipJoinQueue(() => requireArg(hasQueue && {championshipId}));
+  const queueRequest = useGetChampionshipJoinQueue(() =>
+    skipIfMissing(hasQueue && {championshipId}),
+  );
   const queueEntryRequest = useGetChampionshipJoinQueueEntry(() => ({
     championshipId,
-    userId: requireArg(hasQueue && userId),
+    userId: skipIfMissing(hasQueue && userId),
   }));
   useGetChampionshipJoinQueueMatch(() => ({
     championshipId,
-    queueMatchId: requireArg(queueMatchId),
+    queueMatchId: skipIfMissing(queueMatchId),
   }));
   const registrationRequest = useGetChampionshipRegistration(() => ({
     championshipId,
-    registrationId: requireArg(registrationId),
+    registrationId: skipIfMissing(registrationId),
   }));
   const teamRequest = useLiveTeam(teamId);
 

@@ -7,7 +7,7 @@ import {getFallbackType, type LoadingState, refetch, refetchInBackground} from '
 import {PlaceholderRows} from './PlaceholderRows';
 
 export interface ContentFallbackProps {
-  loading: LoadingState;
+  request: LoadingState;
   /** Shown if the response contains no data: the props of an `EmptyState`, or an element. */
   empty?: ComponentProps<typeof EmptyState> | ReactElement;
   /** Replaces the default placeholder rows while the content loads. */
@@ -15,12 +15,12 @@ export interface ContentFallbackProps {
 }
 
 /** Shown instead of content while it loads, if loading failed, or if there is no data. */
-export function ContentFallback({loading, empty, placeholder}: ContentFallbackProps) {
+export function ContentFallback({request, empty, placeholder}: ContentFallbackProps) {
   const {formatMessage} = useIntl();
-  const fallbackType = getFallbackType(loading);
+  const fallbackType = getFallbackType(request);
   // Retry after a reconnect if the request failed or hasn't finished.
   useOnResume(() => {
-    if (fallbackType === 'failed' || fallbackType === 'placeholder') refetchInBackground(loading);
+    if (fallbackType === 'failed' || fallbackType === 'placeholder') refetchInBackground(request);
   });
 
   switch (fallbackType) {
@@ -32,7 +32,7 @@ export function ContentFallback({loading, empty, placeholder}: ContentFallbackPr
           title={formatMessage(sharedMessages.somethingWentWrong)}
           primaryButton={{
             title: formatMessage(sharedMessages.retry),
-            onPress: () => refetch(loading),
+            onPress: () => refetch(request),
           }}
         />
       );

@@ -67,7 +67,7 @@ export interface AsyncListProps<Row>
  * `ListHeaderComponent` stays visible in all of these states and fills the whole width.
  */
 export function AsyncList<Row>({
-  loading,
+  request,
   data,
   empty,
   placeholder,
@@ -84,33 +84,33 @@ export function AsyncList<Row>({
   const paddingBottom = useBottomPadding();
   const lastRow = data?.at(-1);
   const hasRows = lastRow !== undefined;
-  const hasFailed = Boolean(loading.error);
-  const nextPage = useNextPage(loading, data?.length ?? 0, hasRows ? keyExtractor(lastRow) : '');
+  const hasFailed = Boolean(request.error);
+  const nextPage = useNextPage(request, data?.length ?? 0, hasRows ? keyExtractor(lastRow) : '');
   const {refreshControl} = useRefreshControl({
     onRevalidate() {
-      refetch(loading);
+      refetch(request);
       nextPage.reset();
     },
-    isRevalidatingData: isFetching(loading),
+    isRevalidatingData: isFetching(request),
     progressViewOffset,
   });
 
-  const retry = () => (hasNextPage(loading) ? nextPage.loadNextPage() : refetch(loading));
+  const retry = () => (hasNextPage(request) ? nextPage.loadNextPage() : refetch(request));
   const isUnvisited = use(IsUnvisitedTabContext);
   const scrollsToTop = use(IsInFrontContext);
   // After a reconnect, wait for requests that are in flight. They may still fail because of the
   // lost connection, and then need a retry.
   useOnResume(() => {
     if (hasFailed && hasRows) retry();
-  }, !isUnvisited && !isFetching(loading));
+  }, !isUnvisited && !isFetching(request));
 
   if (isUnvisited) return null;
 
   const renderFooter = () => {
     if (!hasRows) return null;
     // Show progress while more rows are loading, but not while the existing rows are refetched.
-    const isLoadingMore = nextPage.hasRequestedMore || !isRefetching(loading);
-    if (loading.isLoading && isLoadingMore) {
+    const isLoadingMore = nextPage.hasRequestedMore || !isRefetching(request);
+    if (request.isLoading && isLoadingMore) {
       return (
         <ListFooter>
           <ProgressIndicator />
@@ -126,7 +126,7 @@ export function AsyncList<Row>({
     renderItem: info => <View style={{paddingHorizontal: rowInset}}>{renderItem?.(info)}</View>,
     ListEmptyComponent: (
       <ContentFallback
-        loading={nextPage.isSkippingEmptyPages ? {...loading, isLoading: true} : loading}
+        request={nextPage.isSkippingEmptyPages ? {...request, isLoading: true} : request}
         empty={empty}
         placeholder={placeholder}
       />

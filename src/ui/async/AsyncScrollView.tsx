@@ -10,7 +10,7 @@ type Props<Data> = AsyncContentProps<Data> &
 
 /** A scrollable page of loaded content, with pull to refresh. */
 export function AsyncScrollView<Data>({
-  loading,
+  request,
   data,
   empty,
   placeholder,
@@ -21,8 +21,8 @@ export function AsyncScrollView<Data>({
 }: Props<Data>) {
   const paddingBottom = useBottomPadding();
   const {refreshControl} = useRefreshControl({
-    onRevalidate: () => refetch(loading),
-    isRevalidatingData: isFetching(loading),
+    onRevalidate: () => refetch(request),
+    isRevalidatingData: isFetching(request),
     progressViewOffset,
   });
   return (
@@ -32,7 +32,7 @@ export function AsyncScrollView<Data>({
       contentContainerStyle={[{paddingBottom}, contentContainerStyle]}
       {...scrollProps}
     >
-      <AsyncContent loading={loading} data={data} empty={empty} placeholder={placeholder}>
+      <AsyncContent request={request} data={data} empty={empty} placeholder={placeholder}>
         {children}
       </AsyncContent>
     </Animated.ScrollView>

@@ -35,7 +35,7 @@ export function AsyncSectionList<Row>({
   renderItem,
   getItemType,
   rowInset = ROW_INSET,
-  loading,
+  request,
   ...listProps
 }: Props<Row>) {
   const rowCount = sections?.reduce((count, {data}) => count + data.length, 0);
@@ -52,7 +52,7 @@ export function AsyncSectionList<Row>({
       placeholder={<PlaceholderRows hasHeading />}
       {...listProps}
       // `loadMore` needs the number of loaded rows, so headings must not be counted.
-      loading={{...loading, loadMore: loading.loadMore && (() => loading.loadMore?.(rowCount))}}
+      request={{...request, loadMore: request.loadMore && (() => request.loadMore?.(rowCount))}}
       data={listItems}
       rowInset={0}
       keyExtractor={({key}) => key}

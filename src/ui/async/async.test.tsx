@@ -25,13 +25,13 @@ const list = (data: string[] | undefined, changes: Partial<LoadingState> = {}) =
     data={data}
     empty={empty}
     testID="list"
-    loading={createLoadingState(changes)}
+    request={createLoadingState(changes)}
     keyExtractor={name => name}
     renderItem={({item}) => <Text>{item}</Text>}
   />
 );
 const page = (data: string[] | undefined, changes: Partial<LoadingState>) => (
-  <AsyncScrollView data={data} empty={empty} loading={createLoadingState(changes)}>
+  <AsyncScrollView data={data} empty={empty} request={createLoadingState(changes)}>
     {names => <Text>{names.join()}</Text>}
   </AsyncScrollView>
 );

@@ -69,7 +69,7 @@ export function treatNotFoundAsGone(request: LoadingState & {data?: unknown}): L
 }
 
 /** Combines the requests of a view that needs all of them. If one fails, all count as failed. */
-export const combineLoading = (...requests: LoadingState[]): LoadingState => ({
+export const combineRequests = (...requests: LoadingState[]): LoadingState => ({
   isLoading: requests.some(request => request.isLoading),
   isRevalidating: requests.some(isFetching),
   error: requests.find(request => request.error)?.error,

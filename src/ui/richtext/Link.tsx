@@ -23,7 +23,7 @@ export default function Link({url, size, onPress, children}: Props) {
   const openLink = async () => {
     if (!(await canOpenExternalUrl(url))) return;
     onPress?.(url);
-    await textServices.openAddress(url);
+    await textServices.openUrl(url);
   };
   return (
     <LinkText accessibilityRole="link" size={size} onPress={() => openLink().catch(() => {})}>

@@ -1,5 +1,5 @@
 import {baseRules, type Content, matchStrong} from './baseRules';
-import {matchAnywhere, type ParserRule} from './parser';
+import {createMatcher, type ParserRule} from './parser';
 
 const {em, link, strong} = baseRules;
 
@@ -15,12 +15,12 @@ export const boldRule: ParserRule<Content> = {
 
 export const horizontalLineRule: ParserRule = {
   order: em.order - 0.5,
-  match: matchAnywhere(/^ *(-{5})/),
+  match: createMatcher(/^ *(-{5})/),
   parse: () => ({}),
 };
 
 /** Matches a heading such as "## Rules". */
-export const match = matchAnywhere(/^(#{1,6}) (.*)/);
+export const match = createMatcher(/^(#{1,6}) (.*)/);
 
 export const headingRule: ParserRule<Content & {size: number}> = {
   order: link.order + 0.5,
@@ -33,6 +33,6 @@ export const headingRule: ParserRule<Content & {size: number}> = {
 
 export const listItemRule: ParserRule<Content> = {
   order: strong.order - 1.5,
-  match: matchAnywhere(/^\* (.*)/),
+  match: createMatcher(/^\* (.*)/),
   parse: ([, item], parseInside) => ({content: parseInside(item)}),
 };

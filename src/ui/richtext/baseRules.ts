@@ -1,6 +1,6 @@
 import {
   type Capture,
-  matchInParagraph,
+  createInlineMatcher,
   type ParserRule,
   type RichTextNode,
   type TextNode,
@@ -96,7 +96,7 @@ const createContentRule = (order: number, match: ParserRule['match']): ParserRul
 /** Emphasized text isn't styled. The "*" or "_" stays visible, because it may belong to a name. */
 const em: ParserRule<Content> = {
   order: 7,
-  match: matchInParagraph(...EMPHASIS),
+  match: createInlineMatcher(...EMPHASIS),
   parse([emphasis = '', text], parseInside) {
     const delimiter: TextNode = {type: 'text', content: emphasis.charAt(0)};
     return {content: [delimiter, ...parseInside(text), delimiter]};
@@ -117,7 +117,7 @@ const url: ParserRule<LinkFields> = {
 
 const link: ParserRule<LinkFields> = {
   order: 3,
-  match: matchInParagraph(LINK),
+  match: createInlineMatcher(LINK),
   parse: ([, label, target], parseInside) => ({target, content: parseInside(label)}),
 };
 

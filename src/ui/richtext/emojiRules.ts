@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import {emojiAliasMap, emojiRegExp} from '#/ui/emoji/emojiLookups';
 import type {EmojiEntry} from '#/ui/emoji/emojiSets';
-import {type MarkdownRule, matchInParagraph} from './parser';
+import {createInlineMatcher, type MarkdownRule} from './parser';
 
 /** The `cost` of rules that render an image, because an image takes longer to render than text. */
 export const IMAGE_COST = 4;
@@ -13,7 +13,7 @@ export const makeEmojiRule = (
 ): MarkdownRule<{type: 'emoji'; emoji: EmojiEntry}> => ({
   order,
   cost: IMAGE_COST,
-  match: matchInParagraph(emojiRegExp),
+  match: createInlineMatcher(emojiRegExp),
   parse: ([alias = '']) => ({
     type: 'emoji',
     emoji: emojiAliasMap.toEmoji[alias] as EmojiEntry,
@@ -28,7 +28,7 @@ export const makeSimplifiedEmojiRule = (
 ): MarkdownRule<{type: 'emoji'; text: string}> => ({
   order,
   cost: IMAGE_COST,
-  match: matchInParagraph(/^:[\w-]*:/),
+  match: createInlineMatcher(/^:[\w-]*:/),
   parse: ([text = '']) => ({type: 'emoji', text}),
   render: ({text}, _, {key}) => renderEmoji(text, key),
 });

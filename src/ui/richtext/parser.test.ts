@@ -1,6 +1,6 @@
 import {boldRule, headingRule, horizontalLineRule, listItemRule} from './appRules';
 import {baseRules, makeRelativeRuleOrder} from './baseRules';
-import {makeNodeParser, makeParser, matchAnywhere, type RichTextNode} from './parser';
+import {createMatcher, makeNodeParser, makeParser, type RichTextNode} from './parser';
 
 const rules = {
   ...baseRules,
@@ -10,7 +10,7 @@ const rules = {
   list: listItemRule,
   mention: {
     order: makeRelativeRuleOrder({mention: 0.3}).mention,
-    match: matchAnywhere(/^@\w+/),
+    match: createMatcher(/^@\w+/),
     parse: ([name]: readonly (string | undefined)[]) => ({content: [], target: name}),
   },
 };

@@ -148,13 +148,13 @@ export function makeParser(rules: RuleSet, limits?: ParserLimits) {
  * Creates the `match` function of a rule. It tries the patterns in order at the current position in
  * the text, so each pattern must begin with "^".
  */
-export const matchAnywhere =
+export const createMatcher =
   (...patterns: RegExp[]): ParserRule['match'] =>
   source =>
     findFirstMatch(patterns, source);
 
-/** Like `matchAnywhere`, but only matches inside paragraphs. */
-export const matchInParagraph =
+/** Like `createMatcher`, but only matches inside paragraphs. */
+export const createInlineMatcher =
   (...patterns: RegExp[]): ParserRule['match'] =>
   (source, {inline}) =>
     inline ? findFirstMatch(patterns, source) : null;

@@ -18,7 +18,7 @@ const renderRichText = (rules: RuleSet, source: string, state?: ParseState) =>
   render(<View>{makeParser({...makeTextRules(), ...rules})(state, source)}</View>);
 
 const openAddress = jest.fn();
-textServices.openAddress = openAddress;
+textServices.openUrl = openAddress;
 beforeEach(() => openAddress.mockClear());
 
 test.each([

@@ -1,7 +1,7 @@
 import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {AsyncList} from '#/ui/async/AsyncList';
@@ -34,7 +34,7 @@ function BlockedEntityItem({
       )
     ) {
       dispatchRequest(() => ({
-        userId: requireArg(userId),
+        userId: skipIfMissing(userId),
         entityId: id,
         entityType: type,
         blockType,
@@ -59,7 +59,7 @@ export function BlockedProfilesScreen() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
   const blocksRequest = useGetPaginatedBlocks(
-    () => ({userId: requireArg(userId), type: BlockType.Social}),
+    () => ({userId: skipIfMissing(userId), type: BlockType.Social}),
     {
       force: true,
     },
@@ -68,7 +68,7 @@ export function BlockedProfilesScreen() {
   useRefetchOnChange(useAppSelector(selectBlockChangeCount), blocksRequest);
   return (
     <AsyncList
-      loading={blocksRequest}
+      request={blocksRequest}
       data={blocksRequest.data}
       keyExtractor={({blocked}) => blocked.id}
       renderItem={({item}) => <BlockedEntityItem key={item.blocked.id} {...item} />}

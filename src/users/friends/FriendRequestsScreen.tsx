@@ -4,7 +4,7 @@ import {useIntl} from 'react-intl';
 import {useThrottledCallback} from 'use-debounce';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useNow} from '#/core/hooks/useNow';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {formatTimeAgo} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -85,7 +85,9 @@ export function FriendRequestsScreen() {
   const now = useNow();
   const userId = useAppSelector(selectCurrentUserId);
   // Don't use the cache, because requests may have been answered on another device.
-  const requestPages = useGetFriendRequests(() => ({userId: requireArg(userId)}), {staleTime: 0});
+  const requestPages = useGetFriendRequests(() => ({userId: skipIfMissing(userId)}), {
+    staleTime: 0,
+  });
   // Read the requests from the store, so that events and answers appear immediately.
   const [selectRequests] = useState(makeSelectFriendRequests);
   const requests = useAppSelector(selectRequests);
@@ -104,7 +106,7 @@ export function FriendRequestsScreen() {
   });
   return (
     <AsyncList
-      loading={requestPages}
+      request={requestPages}
       data={requests}
       keyExtractor={({user}) => user.id}
       renderItem={({item}) => (

@@ -7,7 +7,7 @@ import {FriendListItem} from '#/chat/screens/people/FriendListItem';
 import {selectOfflineFriendsIds, selectOnlineFriendsIds} from '#/chat/state/presence/friends';
 import {selectIsOnline} from '#/core/device/connectivity';
 import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {capitalize} from '#/navigation/header/TranslatedHeaderTitle';
@@ -29,7 +29,9 @@ function FriendRequestsSection() {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const userId = useAppSelector(selectCurrentUserId);
-  const {data: count, revalidate} = useGetFriendRequestsCount(() => ({userId: requireArg(userId)}));
+  const {data: count, revalidate} = useGetFriendRequestsCount(() => ({
+    userId: skipIfMissing(userId),
+  }));
   useBackgroundRefetch(revalidate);
   if (!count) return null;
   return (
@@ -75,7 +77,7 @@ export function FriendsScreen() {
   const toPerson = (guid: string) => ({guid});
   return (
     <AsyncSectionList
-      loading={friendsLoading}
+      request={friendsLoading}
       placeholder={null}
       sections={
         hasFriends

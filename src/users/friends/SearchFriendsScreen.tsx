@@ -6,7 +6,7 @@ import {FriendListItem} from '#/chat/screens/people/FriendListItem';
 import {makeSelectFriendsSearch} from '#/chat/state/presence/friends';
 import {useDebouncedProp} from '#/core/hooks/useDebounce';
 import {addFriendsRecentSearch, selectFriendsRecentSearch} from '#/core/memory/recentSearch';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {SearchHeader} from '#/navigation/header/SearchHeader';
@@ -34,7 +34,7 @@ function usePeopleSearch(
   const isValid = isQueryLengthValid(query);
   const isQuerySettled = useDebouncedProp(query, SEARCH_DELAY) === query;
   const {data, isLoading, error, revalidate} = useSearchPlayers(() => ({
-    query: requireArg(isValid && isQuerySettled && query),
+    query: skipIfMissing(isValid && isQuerySettled && query),
   }));
   const [selectFriends] = useState(makeSelectFriendsSearch);
   const friendsIds = useAppSelector(state => (isValid ? selectFriends(state, {query}) : undefined));
@@ -80,7 +80,7 @@ export function SearchFriendsScreen({route}: ScreenProps<'SearchFriends'>) {
     <KeyboardAwareView>
       <SearchHeader onChangeText={setQuery} />
       <AsyncSectionList<Person>
-        loading={loading}
+        request={loading}
         sections={
           query
             ? [{key: 'found', title: formatMessage(sharedMessages.searchResults), data: people}]

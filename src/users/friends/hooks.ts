@@ -3,7 +3,7 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectPendingFriendRequests} from '#/auth/currentUser/friends';
 import {useSessionRefresh} from '#/auth/session/useSessionRefresh';
 import {getOwn} from '#/core/records';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {getServerError} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -26,7 +26,8 @@ export const useFriendsRefresh = (): LoadingState => useSessionRefresh('session_
 /** Returns up to three recommended friends, or none while `isEnabled` is false. */
 export const useSuggestedFriends = (isEnabled = true): Person[] =>
   toPeople(
-    useGetRecommendedFriends(() => requireArg(isEnabled && {}), {pagination: {pageSize: 3}}).data,
+    useGetRecommendedFriends(() => skipIfMissing(isEnabled && {}), {pagination: {pageSize: 3}})
+      .data,
   );
 
 const ERROR_MESSAGES = {
@@ -68,7 +69,7 @@ export function useAnswerFriendRequests(requestIds: string[]) {
   const userId = useAppSelector(selectCurrentUserId);
   const acceptRequest = useAcceptFriendRequests();
   const rejectRequest = useRejectFriendRequests();
-  const getArgs = () => ({userId: requireArg(userId), requestIds});
+  const getArgs = () => ({userId: skipIfMissing(userId), requestIds});
   return {
     accept: () => void acceptRequest.dispatchRequest(getArgs),
     reject: () => void rejectRequest.dispatchRequest(getArgs),

@@ -29,7 +29,7 @@ export function GamesScreen({route}: ScreenProps<'Games'>) {
       ));
   return (
     <AsyncList
-      loading={loading}
+      request={loading}
       data={gameIds}
       keyExtractor={gameId => gameId}
       renderItem={({item}) => (

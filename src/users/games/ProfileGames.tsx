@@ -4,7 +4,7 @@ import {View} from 'react-native';
 import type {RequestResultRecord} from '#/core/requests/createUseRequestHook';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {ContentFallback} from '#/ui/async/AsyncContent';
-import {combineLoading, treatNotFoundAsEmpty} from '#/ui/async/loadingState';
+import {combineRequests, treatNotFoundAsEmpty} from '#/ui/async/loadingState';
 import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {SectionHeading} from '#/ui/async/SectionHeading';
 import {ROW_INSET} from '#/ui/async/screenPadding';
@@ -33,7 +33,7 @@ export function ProfileGames({id, userRequest}: Props) {
     if (userRequest.data && loading.data) return null;
     return (
       <ContentFallback
-        loading={combineLoading(treatNotFoundAsEmpty(userRequest), loading)}
+        request={combineRequests(treatNotFoundAsEmpty(userRequest), loading)}
         placeholder={<PlaceholderRows count={MAX_GAMES} hasHeading />}
       />
     );

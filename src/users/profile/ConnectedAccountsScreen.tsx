@@ -30,7 +30,7 @@ export function ConnectedAccountsScreen({route}: ScreenProps<'ConnectedAccounts'
   const accounts = useAppSelector(state => selectConnectedAccounts(state, user), isEqual);
   return (
     <AsyncScrollView
-      loading={loading}
+      request={loading}
       data={accounts}
       empty={{title: formatMessage(sharedMessages.noConnectedAccounts)}}
       contentContainerStyle={{paddingTop: ROW_INSET, paddingHorizontal: ROW_INSET}}

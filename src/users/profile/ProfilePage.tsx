@@ -2,7 +2,7 @@ import type {ComponentProps, ReactElement, ReactNode} from 'react';
 import {FormattedMessage, useIntl} from 'react-intl';
 import {UserAvatar} from '#/chat/screens/people/UserAvatar';
 import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {Feed} from '#/feed/home/Feed';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -80,7 +80,7 @@ export function ProfilePage({
 }: Props) {
   const {formatMessage} = useIntl();
   const {scroll, listProps} = useEntityScroll();
-  const followship = useGetFollowship(() => ({id: requireArg(id)}));
+  const followship = useGetFollowship(() => ({id: skipIfMissing(id)}));
   const amount = useAppSelector(state => selectFollowersCount(state, {id}));
   const headerLoading: LoadingState = {
     ...loading,

@@ -3,12 +3,12 @@ import {useSharedValue} from 'react-native-reanimated';
 import {selectCurrentUserCoverUrl, selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectIsFriend} from '#/auth/currentUser/friends';
 import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {combineLoading, isFetching} from '#/ui/async/loadingState';
+import {combineRequests, isFetching} from '#/ui/async/loadingState';
 import {SectionHeading} from '#/ui/async/SectionHeading';
 import {EntityPage} from '#/ui/entity/EntityPage';
 import EmptyState from '#/ui/states/EmptyState';
@@ -30,14 +30,14 @@ import {ProfileNotice, ProfilePage, UnknownProfile} from './ProfilePage';
 /** A player's profile. Links can open this screen with a nickname instead of an ID. */
 export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
   const {formatMessage} = useIntl();
-  const userById = useGetUser(() => ({userId: requireArg(params.id)}));
-  const userByNickname = useGetUserByNickname(() => ({nickname: requireArg(params.nickname)}));
+  const userById = useGetUser(() => ({userId: skipIfMissing(params.id)}));
+  const userByNickname = useGetUserByNickname(() => ({nickname: skipIfMissing(params.nickname)}));
   const id = params.id || userByNickname.data?.guid;
   const currentUserId = useAppSelector(selectCurrentUserId);
-  const summaries = useGetUserSummaries(() => [requireArg(id)]);
+  const summaries = useGetUserSummaries(() => [skipIfMissing(id)]);
   const blockStatus = useGetBlockStatusForEntity(() => ({
-    userId: requireArg(currentUserId),
-    entityId: requireArg(id),
+    userId: skipIfMissing(currentUserId),
+    entityId: skipIfMissing(id),
     entityType: 'user',
   }));
   // The user may have been blocked on another device, and there is no realtime event for that.
@@ -72,7 +72,7 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
 
   const name = summary?.nickname;
   const loading = {
-    ...combineLoading(userById, userByNickname, summaries, blockStatus, friendsLoading),
+    ...combineRequests(userById, userByNickname, summaries, blockStatus, friendsLoading),
     // Report only an error of the block status. Without this status, the posts must stay hidden.
     error: blockStatus.error,
   };

@@ -5,7 +5,7 @@ import {
   selectFriendshipStatus,
   selectIsPendingIncomingFriendRequest,
 } from '#/auth/currentUser/friends';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {openMessagesScreen} from '#/navigation/slice';
@@ -32,7 +32,7 @@ export function useRelationship(id: string, name = '') {
     Boolean(selectIsPendingIncomingFriendRequest(state, id)),
   );
   const getBlockTarget = () => ({
-    userId: requireArg(userId),
+    userId: skipIfMissing(userId),
     entityId: id,
     entityType: 'user' as const,
   });
@@ -103,7 +103,7 @@ export function useRelationship(id: string, name = '') {
         ) {
           unblockRequest.dispatchRequest(() => ({
             ...getBlockTarget(),
-            blockType: requireArg(block).type,
+            blockType: skipIfMissing(block).type,
           }));
         }
       },

@@ -2,7 +2,7 @@ import {useNavigation} from '@react-navigation/native';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {getFoundItemId, selectGlobalRecentSearch} from '#/core/memory/recentSearch';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {SearchHeader} from '#/navigation/header/SearchHeader';
@@ -24,7 +24,7 @@ export function GlobalSearch() {
   const navigation = useNavigation();
   const [query, setQuery] = useState('');
   const {isLoading, error, revalidate} = useGlobalSearch(() => ({
-    query: requireArg(isQueryLengthValid(query) && query),
+    query: skipIfMissing(isQueryLengthValid(query) && query),
   }));
   const results = useAppSelector(state => selectSearchResults(state, query));
   const recentItems = useAppSelector(selectGlobalRecentSearch);
@@ -56,7 +56,7 @@ export function GlobalSearch() {
       <AsyncSectionList<FoundResult>
         // Remount the list for each query, so that new results start at the top.
         key={query}
-        loading={{isLoading, error, revalidate}}
+        request={{isLoading, error, revalidate}}
         sections={
           query
             ? resultSections

@@ -2,7 +2,7 @@ import {useEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {getFoundItemId} from '#/core/memory/recentSearch';
 import {getOwn} from '#/core/records';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppDispatch} from '#/core/store/hooks';
 import {clearOrganizerSearches, useSearchOrganizers} from '#/hubs/data/organizers/search';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -28,11 +28,11 @@ const CLEAR_ACTIONS = {
 
 /**
  * Returns the search for this result type. The hooks of the other searches stay idle, because
- * `requireArg` throws for them.
+ * `skipIfMissing` throws for them.
  */
 function useSearch(type: string, query: string) {
   const requireQuery = (searchType: SearchResultType) =>
-    requireArg(type === searchType && isQueryLengthValid(query) && query);
+    skipIfMissing(type === searchType && isQueryLengthValid(query) && query);
   const searches = {
     user: useSearchPlayers(() => ({query: requireQuery('user')}), PAGINATION),
     organizer: useSearchOrganizers(() => ({query: requireQuery('organizer')}), PAGINATION),
@@ -58,7 +58,7 @@ export function SeeAllSearchResults({route}: ScreenProps<'SeeAllSearchResults'>)
 
   return (
     <AsyncList<SearchResult>
-      loading={search}
+      request={search}
       data={search.data}
       keyExtractor={getFoundItemId}
       renderItem={({item}) => <SearchResultRow item={item} profileType={type} />}

@@ -50,7 +50,7 @@ export function makeConverter<Result>(
       } catch (error) {
         // Players can send invalid stanzas, so only stanzas from the server or a room are reported
         // as errors.
-        if (!isFromPerson(stanza, context)) throw error;
+        if (!isFromUntrustedSender(stanza, context)) throw error;
         logger.warn(error);
         return null;
       }
@@ -103,8 +103,10 @@ export const isFromServer = (from: string | undefined, userId: string | undefine
  * be forged or invalid, so it must not count as a server error. Invalid content must not be logged
  * as an error either, because every phone in the room would report it.
  */
-export const isFromPerson = ({asJson: {_from}}: Stanza, context: ConverterContext): boolean =>
-  !isFromServer(_from, getCurrentUserId(context)) && !isFromRoom(_from);
+export const isFromUntrustedSender = (
+  {asJson: {_from}}: Stanza,
+  context: ConverterContext,
+): boolean => !isFromServer(_from, getCurrentUserId(context)) && !isFromRoom(_from);
 
 /** Returns the JSON text of each `data` child. */
 export const getDataTexts = (parent: XmlElement | undefined): string[] =>

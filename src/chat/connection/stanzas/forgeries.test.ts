@@ -3,7 +3,7 @@ import {loadMoreMessages} from '#/chat/state/history/thunks';
 import {parseMeta} from '#/chat/state/rooms/parseMeta';
 import {selectRoomPhase} from '#/chat/state/rooms/selectors';
 import {openRoom} from '#/chat/state/rooms/thunks';
-import {metaTracker, subscribeTracker} from '#/chat/state/rooms/trackers';
+import {joinTracker, metaTracker} from '#/chat/state/rooms/trackers';
 import type {ChatThunk} from '#/chat/state/services';
 import logger from '#/core/log/logger';
 import {getTime} from '#/core/time/serverTime';
@@ -175,9 +175,9 @@ describe('stanzas from other users', () => {
     const card = `<vCard><nickname>Admin</nickname><photo><extval>a.png</extval></photo></vCard>`;
     // During a pending join, the presences of all occupants are stored immediately, not in batches.
     const room = {channelId, channelType: 'HUB', topics: {}} as const;
-    store.dispatch(subscribeTracker.actions.request({...room, recordId: channelId}));
+    store.dispatch(joinTracker.actions.request({...room, recordId: channelId}));
     receive(makeRoomPresence(who, card + makeRolesData(['admin']), {reason}));
-    store.dispatch(subscribeTracker.actions.request({...room, recordId: channelId}));
+    store.dispatch(joinTracker.actions.request({...room, recordId: channelId}));
     receive(makeRoomPresence('ann'));
     const {members, vCards: after} = store.getState();
     expect(after).toEqual(vCards);

@@ -17,7 +17,7 @@ import {getChild, getChildElements, type Stanza, type XmlElement} from '../xml';
 import {
   type ConverterContext,
   getJidNode,
-  isFromPerson,
+  isFromUntrustedSender,
   isPlayerJid,
   parseDataFragment,
 } from './conversion';
@@ -283,7 +283,8 @@ export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Conv
       const isSentByRoom = isGroupChat && message.from === channelId;
       if (!isSentByRoom) userIds.add(message.from);
     } catch (error) {
-      const isAuthorsFault = isPlayerJid(asJson._from) || isFromPerson(messageStanza, context);
+      const isAuthorsFault =
+        isPlayerJid(asJson._from) || isFromUntrustedSender(messageStanza, context);
       if (isAuthorsFault) logger.warn(error);
       else logger.error(error, {extra: [['message', describeStanza(asJson)]]});
     }

@@ -28,8 +28,8 @@ import {
   type ConverterRule,
   getCurrentUserId,
   getJidNode,
-  isFromPerson,
   isFromServer,
+  isFromUntrustedSender,
   isPlayerJid,
   makeConverter,
   type StanzaResult,
@@ -198,7 +198,7 @@ const RULES: ConverterRule[] = [
   {type: 'LATE_ERROR', test: stanza => isError(stanza) && wasRequested(stanza.asJson._id)},
   {
     type: 'ERROR',
-    test: (stanza, context) => isError(stanza) && !isFromPerson(stanza, context),
+    test: (stanza, context) => isError(stanza) && !isFromUntrustedSender(stanza, context),
     convert: data => reportError({errorType: 'IQ_ERROR', data, message: 'Error in iqToActions'}),
   },
   {
@@ -316,7 +316,7 @@ const RULES: ConverterRule[] = [
   },
   {type: 'ENTITY_UNBLOCKED', test: createBlockEventTest('unblock')},
   {type: 'LATE_RESPONSE', test: ({asJson}) => wasRequested(asJson._id)},
-  {type: 'IGNORED', test: isFromPerson},
+  {type: 'IGNORED', test: isFromUntrustedSender},
 ];
 
 export const {typeIdentifier, converter} = makeConverter(NodeName.Iq, RULES, stanza => {

@@ -4,7 +4,7 @@ import {
   isFromRoom,
   isOnRoomDomain,
   isOwnAccount,
-  isOwnBareJid,
+  isOwnAccountOrDevice,
 } from '#/chat/state/addressing/senders';
 import {receiveMarkAsRead, refetchUnreadCounts} from '#/chat/state/counters/thunks';
 import {messageDeleted, messageEdited} from '#/chat/state/messages/actions';
@@ -30,7 +30,7 @@ import {
   type ConverterRule,
   getCurrentUserId,
   getJidNode,
-  isFromPerson,
+  isFromUntrustedSender,
   isPlayerJid,
   makeConverter,
   type StanzaResult,
@@ -103,7 +103,9 @@ const isRelayedInvitation = ({asJson}: Stanza): boolean =>
 const createServerErrorTest =
   (test: (stanza: Stanza) => unknown) =>
   (stanza: Stanza, context: ConverterContext): boolean =>
-    Boolean(test(stanza)) && !isFromPerson(stanza, context) && !isRelayedInvitation(stanza);
+    Boolean(test(stanza)) &&
+    !isFromUntrustedSender(stanza, context) &&
+    !isRelayedInvitation(stanza);
 
 /**
  * Adds a message to the store, unless it would replace another message with the same id. On some
@@ -134,7 +136,8 @@ const createTextReceiver =
 function receiveOwnCarbon(forwardedStanza: Stanza, context: ConverterContext): StanzaResult {
   const forwardedMessage = unwrapCarbon(forwardedStanza, 'sent')?.asJson;
   const isOwn =
-    forwardedMessage?._from && isOwnAccount(forwardedMessage._from, getCurrentUserId(context));
+    forwardedMessage?._from &&
+    isOwnAccountOrDevice(forwardedMessage._from, getCurrentUserId(context));
   if (!isOwn || !isPlayerJid(forwardedMessage._to) || !hasChildNode(forwardedMessage, 'body'))
     return null;
   return receiveMessage(parseForwarded({forwardedStanza}, context));
@@ -162,7 +165,7 @@ const canEditDirectMessage = (
   context: ConverterContext,
 ): boolean =>
   isChatServer(senderJid) ||
-  isOwnBareJid(senderJid, getCurrentUserId(context)) ||
+  isOwnAccount(senderJid, getCurrentUserId(context)) ||
   (isPlayerJid(senderJid) && getJidNode(senderJid) === authorId);
 
 /**
@@ -187,7 +190,9 @@ const createEditReceiver =
  */
 function receiveMentionNotice(stanza: Stanza, context: ConverterContext): StanzaResult {
   const mention = parseMention(stanza);
-  return isFromPerson(stanza, context) ? refetchUnreadCounts(mention) : receiveMention(mention);
+  return isFromUntrustedSender(stanza, context)
+    ? refetchUnreadCounts(mention)
+    : receiveMention(mention);
 }
 
 const RULES: ConverterRule[] = [
@@ -229,7 +234,9 @@ const RULES: ConverterRule[] = [
   {
     type: 'READ',
     test: createChildTest('read'),
-    convert: acceptOnlyFrom(isOwnAccount, stanza => receiveMarkAsRead(parseReadMessage(stanza))),
+    convert: acceptOnlyFrom(isOwnAccountOrDevice, stanza =>
+      receiveMarkAsRead(parseReadMessage(stanza)),
+    ),
   },
   {
     type: 'INVITE',
@@ -272,12 +279,12 @@ const RULES: ConverterRule[] = [
   {
     type: 'CURRENT_USER',
     test: createChildTest('sent'),
-    convert: acceptOnlyFrom(isOwnBareJid, receiveOwnCarbon),
+    convert: acceptOnlyFrom(isOwnAccount, receiveOwnCarbon),
   },
   {
     type: 'RECEIVED_CARBON',
     test: ({asJson}) => hasChildNode(getChild(asJson, 'received'), 'forwarded'),
-    convert: acceptOnlyFrom(isOwnBareJid, receiveCarbon),
+    convert: acceptOnlyFrom(isOwnAccount, receiveCarbon),
   },
   {
     type: 'CHAT_MESSAGE_DELETED',
@@ -321,7 +328,7 @@ const RULES: ConverterRule[] = [
     convert: (messageStanza, context) =>
       receiveUnlessIdTaken(parseJoinedMessage({messageStanza}, context), context),
   },
-  {type: 'IGNORED', test: isFromPerson},
+  {type: 'IGNORED', test: isFromUntrustedSender},
 ];
 
 export const {typeIdentifier, converter} = makeConverter('message', RULES, stanza =>

@@ -17,7 +17,7 @@ import {joined, left} from '#/chat/state/rooms/presences';
 import {getSubscriptionLevel, makeMember} from '#/chat/state/rooms/records';
 import {selectIsMember, selectMemberRoles} from '#/chat/state/rooms/selectors';
 import {reportLostRoom} from '#/chat/state/rooms/thunks';
-import {subscribeTracker} from '#/chat/state/rooms/trackers';
+import {joinTracker} from '#/chat/state/rooms/trackers';
 import type {Member, RoomPresence} from '#/chat/state/rooms/types';
 import {receiveAvailability} from '#/chat/state/vCards/thunks';
 import {makeVCard, type VCard} from '#/chat/state/vCards/types';
@@ -39,7 +39,7 @@ import {
   getCurrentUserId,
   getDataTexts,
   getJidNode,
-  isFromPerson,
+  isFromUntrustedSender,
   isPlayerJid,
   makeConverter,
   parseDataFragment,
@@ -98,7 +98,7 @@ const isMetadataFromRoom = (stanza: Stanza): boolean =>
   ['added', 'vcard', 'member_meta'].includes(selectReason(stanza) ?? '');
 
 const selectJoinRequest = (stanza: Stanza, {getState}: ConverterContext) =>
-  subscribeTracker.selectRequest(getState(), {channelId: selectChannelId(stanza)});
+  joinTracker.selectRequest(getState(), {channelId: selectChannelId(stanza)});
 
 const selectOccupantIds = (stanza: Stanza) => ({
   channelId: selectChannelId(stanza),
@@ -224,7 +224,7 @@ const isOwnOccupant = ({asJson: {_from}}: Stanza, context: ConverterContext): bo
  */
 const isError = (stanza: Stanza, context: ConverterContext): boolean =>
   hasChildNode(stanza.asJson, 'error') &&
-  (isOwnOccupant(stanza, context) || !isFromPerson(stanza, context));
+  (isOwnOccupant(stanza, context) || !isFromUntrustedSender(stanza, context));
 
 const RULES: ConverterRule<StanzaResult | BufferedPresence>[] = [
   {
@@ -271,7 +271,7 @@ const RULES: ConverterRule<StanzaResult | BufferedPresence>[] = [
     test: selectIsSubscribeSuccess,
     convert(stanza, context) {
       const {request, ...presence} = parseGroupChatPresence(stanza, context);
-      return request ? subscribeTracker.actions.success({...presence, request}) : null;
+      return request ? joinTracker.actions.success({...presence, request}) : null;
     },
   },
   {

@@ -20,7 +20,7 @@ import type {Message} from '#/chat/state/messages/types';
 import {receiveInvite} from '#/chat/state/rooms/actions';
 import type {RoomPhase} from '#/chat/state/rooms/roomOpenings';
 import {selectRoomPhase} from '#/chat/state/rooms/selectors';
-import {subscribeTracker} from '#/chat/state/rooms/trackers';
+import {joinTracker} from '#/chat/state/rooms/trackers';
 import {receiveComposingAction} from '#/chat/state/typing/actions';
 import {fetchVCardsSuccess} from '#/chat/state/vCards/actions';
 import {appStateActive} from '#/core/device/appState';
@@ -346,7 +346,7 @@ test('shows no error in a joined room if its metadata fails to load, and retries
     },
     request: {channelId: 'hub-1'},
   };
-  const join = () => dispatch(subscribeTracker.actions.success(entry));
+  const join = () => dispatch(joinTracker.actions.success(entry));
   const failure = () => screen.queryByText('Something went wrong.');
   await dispatch(connectedAction());
   await join();

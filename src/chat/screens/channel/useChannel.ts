@@ -15,7 +15,7 @@ import {
   selectRoomPhase,
   selectSubscriptionLevel,
 } from '#/chat/state/rooms/selectors';
-import {subscribeTracker} from '#/chat/state/rooms/trackers';
+import {joinTracker} from '#/chat/state/rooms/trackers';
 import type {ChatThunk} from '#/chat/state/services';
 import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
@@ -81,7 +81,7 @@ function selectKnownMembership(
 ): boolean | undefined {
   if (selectIsMember(state, {memberId: makeMemberRecordId({channelId, userId})})) return true;
   const hasMemberList = Boolean(selectChannelMemberIds(state, {channelId})?.length);
-  const wasRoomNotFound = Boolean(subscribeTracker.selectError(state, {channelId}));
+  const wasRoomNotFound = Boolean(joinTracker.selectError(state, {channelId}));
   return hasMemberList && wasRoomNotFound ? false : undefined;
 }
 
@@ -92,9 +92,7 @@ function useIsDisconnected({
   isShown,
 }: WithChannelId & {phase: RoomPhase; isShown: boolean}): boolean {
   const isJoined = useAppSelector(state => selectSubscriptionLevel(state, {channelId}) !== 'NONE');
-  const isJoining = useAppSelector(state =>
-    Boolean(subscribeTracker.selectRequest(state, {channelId})),
-  );
+  const isJoining = useAppSelector(state => Boolean(joinTracker.selectRequest(state, {channelId})));
   const [wasDisconnected, setWasDisconnected] = useState(false);
   const hasFailed = phase === 'failed' && !isJoining;
   // Once shown, the error remains until the room is joined. A joined room receives all new

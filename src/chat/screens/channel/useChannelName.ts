@@ -2,7 +2,7 @@ import {jidNodeToGuid} from '#/chat/state/addressing/channelIds';
 import {selectChannelType} from '#/chat/state/channels/selectors';
 import {selectChannelName} from '#/chat/state/channels/sidebarChannels';
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetTeamV2} from '#/teams/data/hooks';
 
@@ -12,7 +12,7 @@ export function useChannelName(channelId: string) {
   const name = useAppSelector(state => selectChannelName(state, {channelId}));
   useEnsureVCard(type === 'USER' ? channelId : undefined);
   useGetTeamV2(() => ({
-    teamId: requireArg(type === 'TEAM' && !name && jidNodeToGuid(channelId).guid),
+    teamId: skipIfMissing(type === 'TEAM' && !name && jidNodeToGuid(channelId).guid),
   }));
   return name;
 }

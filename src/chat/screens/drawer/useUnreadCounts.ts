@@ -1,6 +1,6 @@
 import {useEffect, useEffectEvent} from 'react';
 import {shallowEqual} from 'react-redux';
-import {subscribeToRooms} from '#/chat/state/channels/thunks';
+import {joinRoomsInBackground} from '#/chat/state/channels/thunks';
 import type {Channel} from '#/chat/state/channels/types';
 import {selectUnreadMessages} from '#/chat/state/counters/selectors';
 import {selectHasReceivedInvite} from '#/chat/state/rooms/selectors';
@@ -15,7 +15,7 @@ export function useUnreadCounts(rooms: readonly Channel[]): number[] {
   const dispatch = useAppDispatch();
   const isConnected = useAppSelector(selectIsConnected);
   const roomIds = rooms.map(({channelId}) => channelId).join();
-  const joinRooms = useEffectEvent(() => dispatch(subscribeToRooms(rooms)));
+  const joinRooms = useEffectEvent(() => dispatch(joinRoomsInBackground(rooms)));
   // biome-ignore lint/correctness/useExhaustiveDependencies: new rooms must be joined too
   useEffect(() => {
     if (isConnected) joinRooms();

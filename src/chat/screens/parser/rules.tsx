@@ -8,7 +8,7 @@ import {Emoji} from '#/ui/emoji/Emoji';
 import {emojiAliasMap} from '#/ui/emoji/emojiLookups';
 import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
 import {IMAGE_COST, makeSimplifiedEmojiRule} from '#/ui/richtext/emojiRules';
-import {type MarkdownRule, matchAnywhere, type TextNode} from '#/ui/richtext/parser';
+import {createMatcher, type MarkdownRule, type TextNode} from '#/ui/richtext/parser';
 
 export const RULE_ORDERS = makeRelativeRuleOrder({emoji: 0.1, premiumEmoji: 0.2, mention: 0.3});
 
@@ -63,7 +63,7 @@ export const makeSimplifiedMentionRule = (
 ): MarkdownRule<{text: string; mentionedId: string} | TextNode> => ({
   order,
   cost: IMAGE_COST,
-  match: matchAnywhere(/^@\S*/),
+  match: createMatcher(/^@\S*/),
   parse([text = ''], _, {mentions}) {
     const mentionedId = getOwn(mentions as Record<string, string> | undefined, text);
     return mentionedId ? {text, mentionedId} : {type: 'text', content: text};

@@ -102,7 +102,7 @@ export function Messages({channelId}: WithChannelId) {
   );
   const {listRef, listProps, scrollToNewest} = useChatScroll({...history, scrollPosition});
   // Don't show the spinner while messages that are already on screen are loaded again.
-  const isLoadingOlder = isConnected && isLoading && history.staleCount === 0;
+  const isLoadingOlder = isConnected && isLoading && history.staleMessageCount === 0;
   const {selectMessage, actionSheet} = useMessageActions();
 
   const lastItem = messageStream.at(-1);

@@ -19,7 +19,7 @@ const LAYOUT_SETTLE_MS = 150;
 interface ChatScrollOptions {
   scrollPosition: RefObject<ScrollPosition>;
   canLoadOlder: boolean;
-  staleItemCount: number;
+  staleRowCount: number;
   /** Called when the user comes near the oldest message, possibly several times. */
   loadOlder: () => void;
 }
@@ -28,7 +28,7 @@ interface ChatScrollOptions {
 export function useChatScroll({
   scrollPosition,
   canLoadOlder,
-  staleItemCount,
+  staleRowCount,
   loadOlder,
 }: ChatScrollOptions) {
   const listRef = useRef<FlashListRef<MessageStreamItem>>(null);
@@ -40,7 +40,7 @@ export function useChatScroll({
   );
 
   const loadOlderNearTop = () => {
-    const rowsAhead = (listRef.current?.getFirstVisibleIndex() ?? Infinity) - staleItemCount;
+    const rowsAhead = (listRef.current?.getFirstVisibleIndex() ?? Infinity) - staleRowCount;
     if (canLoadOlder && rowsAhead <= PRELOAD_ROWS) loadOlder();
   };
 

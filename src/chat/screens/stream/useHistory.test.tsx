@@ -47,7 +47,7 @@ function renderHistory(saidBefore = 100) {
     waitForPages,
     scrollUp: () => act(() => history.loadOlder()),
     /** Loads the messages from before a reconnect again, as the list does near the top. */
-    loadStaleMessages: () => act(() => void (history.staleCount > 0 && history.loadOlder())),
+    loadStaleMessages: () => act(() => void (history.staleMessageCount > 0 && history.loadOlder())),
     addMessages(more: number) {
       count += more;
     },
@@ -120,8 +120,8 @@ test('includes day dividers in the number of rows that must be loaded again afte
   };
   dispatch(connectedAction());
   receive(1, 2, 3, 4, 5, 6);
-  expect(lines?.staleItemCount).toBe(0);
+  expect(lines?.staleRowCount).toBe(0);
   dispatch(reconnectedAction());
   receive(5, 6);
-  expect(lines?.messageStream[lines.staleItemCount]?.id).toBe(createMessage(5).id);
+  expect(lines?.messageStream[lines.staleRowCount]?.id).toBe(createMessage(5).id);
 });

@@ -109,7 +109,7 @@ export function useHistory({channelId, isAtEnd = () => true}: HistoryOptions) {
   return {
     messages: staleMessages.length > 0 ? [...staleMessages, ...loaded.messages] : loaded.messages,
     /** How many of the oldest messages must be loaded again after a reconnect. */
-    staleCount: staleMessages.length,
+    staleMessageCount: staleMessages.length,
     isComplete: displayed.isComplete,
     isConnected,
     isLoading,

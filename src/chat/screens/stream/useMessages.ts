@@ -24,12 +24,13 @@ export function useMessages({channelId, isAtEnd}: HistoryOptions) {
   const isHub = useAppSelector(state =>
     isChannelTypeIn(HUB_TYPES, selectChannelType(state, channel)),
   );
-  const {isComplete, staleCount} = history;
+  const {isComplete, staleMessageCount} = history;
   const messageStream = buildMessageStream({messages, sending, isComplete, isHub});
-  const oldestLoadedId = messages[staleCount]?.id;
+  const oldestLoadedId = messages[staleMessageCount]?.id;
   /** The number of rows for the stale messages, including the dividers between days. */
-  const staleItemCount = staleCount && messageStream.findIndex(({id}) => id === oldestLoadedId);
-  return {messageStream, staleItemCount, ...history};
+  const staleRowCount =
+    staleMessageCount && messageStream.findIndex(({id}) => id === oldestLoadedId);
+  return {messageStream, staleRowCount, ...history};
 }
 
 /** Returns the time of the last message if the user hasn't read it yet. */

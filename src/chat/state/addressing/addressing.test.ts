@@ -1,6 +1,6 @@
 import {getJidNodeChannelType, guidToJidNode, jidNodeToGuid} from './channelIds';
 import {getOccupantUserId, jidConstructor, selectDomain, selectNode, selectResource} from './jids';
-import {isFromRoom, isOwnAccountOrServer, isOwnBareJid} from './senders';
+import {isFromRoom, isOwnAccount, isOwnAccountOrServer} from './senders';
 
 Object.assign(globalThis, {__XMPP_DOMAIN__: 'chat.test', __XMPP_ROOM_DOMAIN__: 'rooms.test'});
 const guid = '0a-1b-2c-3d-4e';
@@ -43,7 +43,7 @@ test.each([
   ['hub@rooms.test', false, false, true],
   ['hub@rooms.test/me@chat.test', false, false, false],
 ])('checks what the sender %s is allowed to send', (from, ...rights) => {
-  expect([isOwnBareJid(from, 'me'), isOwnAccountOrServer(from, 'me'), isFromRoom(from)]).toEqual(
+  expect([isOwnAccount(from, 'me'), isOwnAccountOrServer(from, 'me'), isFromRoom(from)]).toEqual(
     rights,
   );
 });

@@ -12,13 +12,13 @@ const removeResource = (jid: SenderJid): SenderJid => jid?.split('/', 1)[0];
  * Whether the user's own account sent the stanza, and not one of the user's devices. An account is
  * part of the server. For example, it sends copies of the messages that other devices exchange.
  */
-export const isOwnBareJid = (senderJid: SenderJid, userId: string | undefined): boolean =>
+export const isOwnAccount = (senderJid: SenderJid, userId: string | undefined): boolean =>
   // The server omits the sender only in stanzas from the user's own account.
   senderJid === undefined || (!!userId && senderJid === makeUserJid(userId));
 
 /** Whether the user's own account or one of the user's devices sent the stanza. */
-export const isOwnAccount = (senderJid: SenderJid, userId: string | undefined): boolean =>
-  isOwnBareJid(removeResource(senderJid), userId);
+export const isOwnAccountOrDevice = (senderJid: SenderJid, userId: string | undefined): boolean =>
+  isOwnAccount(removeResource(senderJid), userId);
 
 export const isChatServer = (senderJid: SenderJid): boolean => senderJid === getChatDomain();
 
@@ -27,7 +27,7 @@ export const isChatServer = (senderJid: SenderJid): boolean => senderJid === get
  * these senders may change the user's counters, blocks, archive and conversation list.
  */
 export const isOwnAccountOrServer = (senderJid: SenderJid, userId: string | undefined): boolean =>
-  isOwnAccount(senderJid, userId) || isChatServer(senderJid);
+  isOwnAccountOrDevice(senderJid, userId) || isChatServer(senderJid);
 
 /** Whether a room or a member of a room sent the stanza. */
 export const isOnRoomDomain = (senderJid: SenderJid): boolean =>

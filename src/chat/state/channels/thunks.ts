@@ -8,7 +8,7 @@ import {getCounters} from '../counters/thunks';
 import {selectRoomPhase, selectSubscriptionLevel} from '../rooms/selectors';
 import {sendPresence} from '../rooms/stanzas';
 import {openRoom, subscribe} from '../rooms/thunks';
-import {subscribeTracker} from '../rooms/trackers';
+import {joinTracker} from '../rooms/trackers';
 import type {Room} from '../rooms/types';
 import type {ChatThunk} from '../services';
 import * as actions from './actions';
@@ -62,13 +62,13 @@ export const subscribeToChannels =
   };
 
 /** Joins rooms in the background to receive their messages, and requests their unread counts. */
-export const subscribeToRooms =
+export const joinRoomsInBackground =
   (rooms: readonly Channel[]): ChatThunk =>
   (dispatch, getState) => {
     for (const room of rooms) {
       const state = getState();
       const isJoined = selectSubscriptionLevel(state, room) !== 'NONE';
-      const isJoining = subscribeTracker.selectRequest(state, room) !== undefined;
+      const isJoining = joinTracker.selectRequest(state, room) !== undefined;
       // If a screen has opened the room, `openRoom` takes care of the join.
       const wasOpened = selectRoomPhase(state, room) !== 'closed';
       // `setupChannel` joins the room.

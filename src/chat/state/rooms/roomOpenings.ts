@@ -11,7 +11,7 @@ import {errorAction, getRefusingRoomId, isRoomNotFound, isRoomServiceUnavailable
 import type {WithChannelId} from '../ids';
 import type {WithPayload} from '../sliceHandlers';
 import {alreadySubscribed, awaitInvite, rejoinRoom, removeMeta} from './actions';
-import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './trackers';
+import {joinTracker, metaTracker, updateSubscriptionTracker} from './trackers';
 
 /**
  * The usual phases of opening a room:
@@ -76,9 +76,9 @@ export const roomOpenings = makeReducer<RoomPhases>(makeEmptyObject, {
   [metaTracker.actionTypes.SUCCESS]: createTransition('loaded', getRequestedChannelId),
   [metaTracker.actionTypes.FAILURE]: createTransition('loadFailed', getRequestedChannelId),
   [awaitInvite.type]: createTransition('awaitInvite', (channelId: string) => channelId),
-  [subscribeTracker.actionTypes.REQUEST]: createTransition('join', getChannelId),
-  [subscribeTracker.actionTypes.SUCCESS]: createTransition('joined', getRequestedChannelId),
-  [subscribeTracker.actionTypes.FAILURE]: createTransition('joinFailed', getRequestedChannelId),
+  [joinTracker.actionTypes.REQUEST]: createTransition('join', getChannelId),
+  [joinTracker.actionTypes.SUCCESS]: createTransition('joined', getRequestedChannelId),
+  [joinTracker.actionTypes.FAILURE]: createTransition('joinFailed', getRequestedChannelId),
   [updateSubscriptionTracker.actionTypes.REQUEST]: createTransition('join', getChannelId),
   [updateSubscriptionTracker.actionTypes.SUCCESS]: createTransition(
     'joined',

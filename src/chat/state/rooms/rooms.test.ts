@@ -12,7 +12,7 @@ import {joined, left, rawGroupChatPresenceToPresencePayload} from './presences';
 import {memberRole} from './records';
 import {selectRoomPhase} from './selectors';
 import {openRoom, removeRoom, subscribe} from './thunks';
-import {subscribeTracker, updateSubscriptionTracker} from './trackers';
+import {joinTracker, updateSubscriptionTracker} from './trackers';
 import type {MetaResponse, RoomPresence, SubscriptionLevel} from './types';
 
 jest.useFakeTimers();
@@ -74,7 +74,7 @@ function confirmJoin(level: SubscriptionLevel = 'ALL') {
   const {result, entities} = presence(CURRENT_USER_ID, true, 'hidden');
   const subscriptions = {[channelId]: level};
   dispatch(
-    subscribeTracker.actions.success({
+    joinTracker.actions.success({
       result,
       entities: {...entities, subscriptions},
       request: room,

@@ -15,7 +15,7 @@ import {errorAction, getRefusingRoomId} from '../errors';
 import {makeMemberRecordId, type WithChannelId, type WithUserId} from '../ids';
 import {clearOnReconnect, removeWithRoom, type WithPayload} from '../sliceHandlers';
 import * as actions from './actions';
-import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './trackers';
+import {joinTracker, metaTracker, updateSubscriptionTracker} from './trackers';
 import type {
   GroupChatInfo,
   InviteStatus,
@@ -31,7 +31,7 @@ import type {
 } from './types';
 
 const META_LOADED = metaTracker.actionTypes.SUCCESS;
-const ROOM_JOINED = subscribeTracker.actionTypes.SUCCESS;
+const ROOM_JOINED = joinTracker.actionTypes.SUCCESS;
 const MEMBER_JOINED = actions.joinedAction.type;
 const MEMBER_LEFT = actions.leftAction.type;
 
@@ -194,7 +194,7 @@ export const chatInvites = makeReducer<Invites>(makeEmptyObject, {
   [actions.receiveInvite.type]: setInvite('received'),
   [actions.removeInvite.type]: (state, {payload}) => omitRecords(state, [payload]),
   [ROOM_JOINED]: removeRequestedInvite,
-  [subscribeTracker.actionTypes.FAILURE]: removeRequestedInvite,
+  [joinTracker.actionTypes.FAILURE]: removeRequestedInvite,
   // A rejected join uses up the invitation. The next attempt must wait for a new invitation.
   [errorAction.type]: (state, {payload}) => omitRecords(state, [getRefusingRoomId(payload) ?? '']),
 });

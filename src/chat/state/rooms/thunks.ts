@@ -10,7 +10,7 @@ import {retryUntilLoaded} from '../timers';
 import {alreadySubscribed, removeMeta, roomLost, subscribeToGroupChats} from './actions';
 import {TOPICS} from './records';
 import * as select from './selectors';
-import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './trackers';
+import {joinTracker, metaTracker, updateSubscriptionTracker} from './trackers';
 import type {BulkSubscription, Room, SubscriptionLevel} from './types';
 
 /**
@@ -27,7 +27,7 @@ export const subscribe =
       const isOpening = phase === 'joining' || phase === 'awaitingInvite';
       if (level === 'ALL' && isOpening) dispatch(alreadySubscribed({channelId}));
     } else if (currentLevel === 'NONE') {
-      dispatch(subscribeTracker.requestMethod({channelId, channelType, topics: TOPICS[level]}));
+      dispatch(joinTracker.requestMethod({channelId, channelType, topics: TOPICS[level]}));
       // The history may have been loaded before the join. Messages sent between these two moments
       // never arrive as events, so the history must be loaded again.
       dispatch(clearHistory({channelId}));

@@ -30,7 +30,7 @@ function clearRequests(state: TrackerState<unknown>): void {
 }
 
 /** Joins a room by sending a presence. The room responds with a presence or an error. */
-export const subscribeTracker = makeRequester<Join, 'channelId', Omit<RoomPresence, 'request'>>({
+export const joinTracker = makeRequester<Join, 'channelId', Omit<RoomPresence, 'request'>>({
   actionId: 'SUBSCRIBE',
   recordKey: 'channelId',
   stateKey: 'subscribeRequests',

@@ -11,7 +11,7 @@ import {
 } from '#/core/store/recordStoreHelpers';
 import {RECONNECTED} from '../connectionState';
 import {joinedAction} from '../rooms/actions';
-import {metaTracker, subscribeTracker} from '../rooms/trackers';
+import {joinTracker, metaTracker} from '../rooms/trackers';
 import {clearOnReconnect} from '../sliceHandlers';
 import * as actions from './actions';
 import type {VCards} from './types';
@@ -19,7 +19,7 @@ import type {VCards} from './types';
 const mergeCards = makeMergeEntities('vCards');
 
 export const vCards = makeReducer<VCards>(makeEmptyObject, {
-  [subscribeTracker.actionTypes.SUCCESS]: mergeCards,
+  [joinTracker.actionTypes.SUCCESS]: mergeCards,
   [metaTracker.actionTypes.SUCCESS]: mergeCards,
   [actions.fetchVCardsSuccess.type]: mergeCards,
   [actions.receiveAvailabilityAction.type]: mergeCards,

@@ -2,7 +2,7 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {selectFeatureFlagValue} from '#/core/flags/selectors';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {createCardFromMembership, TournamentCard} from '#/games/page/tournamentCards';
 import type {GamePageData} from '#/games/page/useGamePage';
@@ -11,7 +11,7 @@ import {useGetFeaturedRecommendations} from '#/tournaments/data/featured/hooks';
 import {FeaturedTypes} from '#/tournaments/data/featured/types';
 import {makeSelectSortedUpcomingChampionshipMembershipsByGame} from '#/tournaments/data/memberships/selectors';
 import {ContentFallback} from '#/ui/async/AsyncContent';
-import {combineLoading} from '#/ui/async/loadingState';
+import {combineRequests} from '#/ui/async/loadingState';
 import {SectionHeading} from '#/ui/async/SectionHeading';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
@@ -49,7 +49,7 @@ export function Discover({page, onViewAllUpcomingForYou, onViewAllUpcoming}: Pro
   const hasNothing = !hasHubs && !foundTournaments.length && !joinedMemberships.length;
   // Before showing the empty state, check whether any region has featured tournaments.
   const featuredAnywhere = useGetFeaturedRecommendations(() => ({
-    game: requireArg(hasNothing && !search.isLoading && gameId),
+    game: skipIfMissing(hasNothing && !search.isLoading && gameId),
     type: [FeaturedTypes.Championship],
   }));
   const isEmpty = hasNothing && !featuredAnywhere.data?.length;
@@ -58,7 +58,7 @@ export function Discover({page, onViewAllUpcomingForYou, onViewAllUpcoming}: Pro
     <View>
       {isEmpty && (
         <ContentFallback
-          loading={combineLoading(search, featuredAnywhere)}
+          request={combineRequests(search, featuredAnywhere)}
           placeholder={null}
           empty={{title: formatMessage(sharedMessages.nothingToShowAtTheMoment)}}
         />

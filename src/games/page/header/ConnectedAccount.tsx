@@ -5,7 +5,7 @@ import {
   selectCurrentUserGameRegion,
   selectHasGameRegistered,
 } from '#/auth/currentUser/games';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetPlatform} from '#/games/data/accounts/hooks';
 import {selectGameActiveRegions, selectGamePlatform} from '#/games/data/config/selectors';
@@ -40,7 +40,7 @@ export function ConnectedAccount({gameId}: {gameId: string}) {
   const region = useAppSelector(state => selectCurrentUserGameRegion(state, {gameId}));
   const regions = useAppSelector(state => selectGameActiveRegions(state, {gameId}));
   const platform = useAppSelector(state => selectGamePlatform(state, {gameId}));
-  const icon = useGetPlatform(() => ({platform: requireArg(platform)})).data?.icon;
+  const icon = useGetPlatform(() => ({platform: skipIfMissing(platform)})).data?.icon;
   if (!isConnected) return null;
 
   const canChangeRegion = Boolean(region && regions && regions.length > 1);

@@ -76,7 +76,7 @@ export interface QueuePlayerEntry {
 }
 
 /** The queue that the user can't join again yet. Both fields are null if there is no cooldown. */
-export interface LastPlayed {
+export interface QueueCooldown {
   queueId: string | null;
   /** When the cooldown ends by the server's clock: an ISO string or epoch milliseconds. */
   cooldown: string | number | null;
@@ -85,5 +85,5 @@ export interface LastPlayed {
 /** All queues that the user is in, and the latest cooldown. */
 export interface UserQueueEntry {
   players?: QueuePlayerEntry[] | null;
-  lastPlayed?: LastPlayed | null;
+  lastPlayed?: QueueCooldown | null;
 }

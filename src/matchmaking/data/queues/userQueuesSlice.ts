@@ -4,14 +4,14 @@ import {type EntitiesState, RequestStatus} from '#/core/requests/types';
 import {createPayloadedAction} from '#/core/store/createReducer';
 import {userQueueSubscribed, userQueueUnsubscribed} from './events';
 import {getUserQueues} from './requests';
-import type {LastPlayed, QueuePlayerEntry, UserQueueEntry} from './types';
+import type {QueueCooldown, QueuePlayerEntry, UserQueueEntry} from './types';
 
 /** An event that names one queue, but removes the user from all queues of the same hub. */
 interface LeftQueue {
   entityId: string;
   queueId: string;
   /** Only set if the user has to wait before joining again. */
-  cooldown?: LastPlayed['cooldown'];
+  cooldown?: QueueCooldown['cooldown'];
 }
 
 type QueueChange = {joined: QueuePlayerEntry} | {left: LeftQueue};
@@ -21,7 +21,7 @@ export interface UserQueuesState extends EntitiesState<UserQueueEntry> {
   receivedWhileLoading: QueueChange[];
 }
 
-const NO_COOLDOWN: LastPlayed = {queueId: null, cooldown: null};
+const NO_COOLDOWN: QueueCooldown = {queueId: null, cooldown: null};
 
 /** Applies an event to the user's queues. Applying an event twice has no further effect. */
 function applyQueueChange(

@@ -2,7 +2,7 @@ import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useRef} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useOnResume} from '#/core/device/useOnResume';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import type {RequestOptions} from '#/core/requests/types';
 import {isMissingRecordError} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
@@ -28,7 +28,10 @@ export function useJoinScreening({championshipId}: WithChampionshipId) {
   const storedProgress = useAppSelector(state =>
     selectChampionshipScreeningUserProgress(state, {screeningId}),
   );
-  const getRequestArgs = () => ({screeningId: requireArg(screeningId), userId: requireArg(userId)});
+  const getRequestArgs = () => ({
+    screeningId: skipIfMissing(screeningId),
+    userId: skipIfMissing(userId),
+  });
   const screeningRequest = useGetChampionshipScreening(() => ({
     screening_id: getRequestArgs().screeningId,
   }));

@@ -3,7 +3,7 @@ import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatc
 import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreRequestHook';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {
   createSelectEntityByRequest,
   createSelectEntityListByRequest,
@@ -37,8 +37,8 @@ export const useGetChampionshipSubscriptionsByUser = createUseRequestHook(
 export function useOwnSubscription(championshipId?: string) {
   const userId = useAppSelector(selectCurrentUserId);
   const subscriptionRequest = useGetChampionshipSubscriptionsByUser(() => ({
-    championshipId: requireArg(championshipId),
-    userId: requireArg(userId),
+    championshipId: skipIfMissing(championshipId),
+    userId: skipIfMissing(userId),
   }));
   // Read the entry from the store, because joining or an event may also have added it there.
   const subscription = useAppSelector(state =>

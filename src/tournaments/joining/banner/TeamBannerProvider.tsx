@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 import {useState} from 'react';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetTeamV2} from '#/teams/data/hooks';
 import {selectTeam} from '#/teams/data/selectors';
@@ -41,7 +41,7 @@ export function TeamBannerProvider({
   const teamId = pickedTeamId ?? savedSubscription?.team?.id;
   // Don't request the team of a solo player. Its ID is their user ID, which the teams service
   // doesn't know.
-  useGetTeamV2(() => ({teamId: requireArg(rosterSize !== 1 && teamId)}), {force: true});
+  useGetTeamV2(() => ({teamId: skipIfMissing(rosterSize !== 1 && teamId)}), {force: true});
   const team = useAppSelector(state => selectTeam(state, {teamId}));
   const savedTeam = useAppSelector(state =>
     selectTeam(state, {teamId: savedSubscription?.team?.id}),
@@ -57,7 +57,9 @@ export function TeamBannerProvider({
   const subscription = savedSubscription && removeDepartedMembers(savedSubscription, memberIds);
   const savedPlayerIds = pickedTeamId ? [] : getLineUpPlayerIds(subscription);
   const userIds = [...new Set([...(team?.members_ids ?? []), ...savedPlayerIds])];
-  const {data: summaries} = useGetUserSummariesV2(() => requireArg(userIds.length > 0 && userIds));
+  const {data: summaries} = useGetUserSummariesV2(() =>
+    skipIfMissing(userIds.length > 0 && userIds),
+  );
   const memberSources = savedSubscription && {
     championship,
     subscription: savedSubscription,

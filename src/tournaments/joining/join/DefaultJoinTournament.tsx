@@ -22,11 +22,11 @@ import {TournamentTimeCounter} from './TournamentTimeCounter';
 
 interface Props extends WithChampionshipId {
   /** Whether it is still unknown if the user has joined. */
-  isWaiting?: boolean;
+  isEntryLoading?: boolean;
 }
 
 /** Lets players join with an existing team, alone, or by queuing for teammates. */
-export function DefaultJoinTournament({championshipId, isWaiting}: Props) {
+export function DefaultJoinTournament({championshipId, isEntryLoading}: Props) {
   const {formatMessage} = useIntl();
   const {championship, subscription} = useTournamentEntry(championshipId);
   const signUpsStart = useSignUpsStart(championshipId);
@@ -59,7 +59,7 @@ export function DefaultJoinTournament({championshipId, isWaiting}: Props) {
       ) : (
         <JoinTypeButton
           championship={championship}
-          isWaiting={isWaiting}
+          isEntryLoading={isEntryLoading}
           shouldOpenSheet={hasStartedLinking && isFocused}
           onSheetClose={() => setHasStartedLinking(false)}
         />

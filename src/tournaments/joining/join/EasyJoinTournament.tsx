@@ -17,10 +17,10 @@ import {useEasyJoinButton} from './useEasyJoinButton';
 
 interface Props extends WithChampionshipId {
   /** Whether it is still unknown if the user has joined. */
-  isWaiting?: boolean;
+  isEntryLoading?: boolean;
 }
 
-export function EasyJoinTournament({championshipId, isWaiting}: Props) {
+export function EasyJoinTournament({championshipId, isEntryLoading}: Props) {
   const {formatMessage} = useIntl();
   const name = useAppSelector(state => selectName(state, {championshipId})) ?? '';
   const signUpsStart = useSignUpsStart(championshipId);
@@ -49,7 +49,7 @@ export function EasyJoinTournament({championshipId, isWaiting}: Props) {
               )}
               <WideButton
                 disabled={!joinButton.isJoinButtonEnabled}
-                isLoading={joinButton.isLoading || isWaiting}
+                isLoading={joinButton.isLoading || isEntryLoading}
                 onPress={join}
               >
                 {formatMessage(

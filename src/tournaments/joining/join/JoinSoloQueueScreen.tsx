@@ -14,7 +14,7 @@ import {
 } from '#/tournaments/data/joinQueue/hooks';
 import {selectIsJoinQueueOpen, selectJoinQueueEntry} from '#/tournaments/data/joinQueue/selectors';
 import {AsyncScrollView} from '#/ui/async/AsyncScrollView';
-import {combineLoading} from '#/ui/async/loadingState';
+import {combineRequests} from '#/ui/async/loadingState';
 import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useResultToasts} from '#/ui/feedback/useResultToasts';
@@ -68,7 +68,7 @@ export function JoinSoloQueue({
 
   return (
     <AsyncScrollView
-      loading={combineLoading(championshipRequest, queueRequest)}
+      request={combineRequests(championshipRequest, queueRequest)}
       data={queueRequest.data && championship}
       placeholder={<PlaceholderRows count={2} pictureSize={0} hasHeading />}
     >

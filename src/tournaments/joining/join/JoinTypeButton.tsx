@@ -4,7 +4,7 @@ import {useIntl} from 'react-intl';
 import {EVENTS} from '#/analytics/product/events';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -24,21 +24,26 @@ import {TournamentTimeCounter} from './TournamentTimeCounter';
 
 interface Props {
   championship: Championship;
-  isWaiting?: boolean;
+  isEntryLoading?: boolean;
   /** Opens the sheet even if the player hasn't pressed the button. */
   shouldOpenSheet: boolean;
   onSheetClose: () => void;
 }
 
 /** Opens a sheet in which the player chooses to join with a team or alone. */
-export function JoinTypeButton({championship, isWaiting, shouldOpenSheet, onSheetClose}: Props) {
+export function JoinTypeButton({
+  championship,
+  isEntryLoading,
+  shouldOpenSheet,
+  onSheetClose,
+}: Props) {
   const {id: championshipId, game, rankingType, queueConfiguration} = championship;
   const {allowedQueueJoin, soloJoinOnly, queueJoinStart} = queueConfiguration ?? {};
   const {formatMessage, locale} = useIntl();
   const navigation = useNavigation();
   const userId = useAppSelector(selectCurrentUserId);
   const queue = useGetChampionshipJoinQueue(() => ({
-    championshipId: requireArg(allowedQueueJoin && championshipId),
+    championshipId: skipIfMissing(allowedQueueJoin && championshipId),
   }));
   // If the request failed, treat the queue as open. The player can then open the queue's own
   // screen, which requests it again.
@@ -83,7 +88,7 @@ export function JoinTypeButton({championship, isWaiting, shouldOpenSheet, onShee
     <>
       <TournamentTimeCounter championshipId={championshipId} />
       <WideButton
-        isLoading={isWaiting || joinRequest.isLoading || queue.isLoading}
+        isLoading={isEntryLoading || joinRequest.isLoading || queue.isLoading}
         onPress={() => setIsOpen(true)}
       >
         {title}

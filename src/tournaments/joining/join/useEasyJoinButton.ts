@@ -1,4 +1,4 @@
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {RequestStatus} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
 import type {WithChampionshipId} from '#/tournaments/data/championship/types';
@@ -31,7 +31,7 @@ export function useEasyJoinButton({championshipId}: WithChampionshipId) {
   // This sends no additional request, because `useTournaments` requests the same registration.
   const registrationRequest = useGetChampionshipRegistration(() => ({
     championshipId,
-    registrationId: requireArg(registrationId),
+    registrationId: skipIfMissing(registrationId),
   }));
   const {registration} = useEasyJoin({championshipId});
   // Check the request's status instead of its data, because a realtime event can remove a loaded

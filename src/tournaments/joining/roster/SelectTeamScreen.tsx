@@ -12,7 +12,7 @@ import {type TeamRecord, TeamStatus} from '#/teams/data/types';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {selectChampionshipTeamSize} from '#/tournaments/data/championship/selectors';
 import {AsyncList} from '#/ui/async/AsyncList';
-import {combineLoading} from '#/ui/async/loadingState';
+import {combineRequests} from '#/ui/async/loadingState';
 import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
@@ -53,7 +53,7 @@ export function SelectTeam({
 
   return (
     <AsyncList
-      loading={combineLoading(championshipRequest, teamsRequest)}
+      request={combineRequests(championshipRequest, teamsRequest)}
       data={teamSize ? [...teams].sort((a, b) => getRank(a) - getRank(b)) : undefined}
       keyExtractor={({guid}) => guid}
       placeholder={<PlaceholderRows count={15} pictureSize={sizing(10)} />}

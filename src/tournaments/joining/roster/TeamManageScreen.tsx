@@ -14,7 +14,7 @@ import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {useJoinChampionship, useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import type {ChampionshipTeamArgs, LineUp} from '#/tournaments/data/subscriptions/types';
 import {AsyncScrollView} from '#/ui/async/AsyncScrollView';
-import {combineLoading, treatNotFoundAsGone} from '#/ui/async/loadingState';
+import {combineRequests, treatNotFoundAsGone} from '#/ui/async/loadingState';
 import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useResultToasts} from '#/ui/feedback/useResultToasts';
@@ -102,7 +102,7 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
   return (
     <OptimizedSafeAreaView disableTopSafeArea style={{flex: 1}}>
       <AsyncScrollView
-        loading={combineLoading(
+        request={combineRequests(
           championshipRequest,
           treatNotFoundAsGone(teamRequest),
           ...(isJoinTournament ? [] : [treatNotFoundAsGone(subscriptionRequest)]),

@@ -12,7 +12,7 @@ import {useLiveTeam} from '#/teams/data/useLiveTeam';
 import {useOwnSubscription, useUpdateSubscription} from '#/tournaments/data/subscriptions/hooks';
 import type {ChampionshipTeamArgs, LineUp} from '#/tournaments/data/subscriptions/types';
 import {AsyncScrollView} from '#/ui/async/AsyncScrollView';
-import {combineLoading, treatNotFoundAsGone} from '#/ui/async/loadingState';
+import {combineRequests, treatNotFoundAsGone} from '#/ui/async/loadingState';
 import {ROW_INSET} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
@@ -141,7 +141,7 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
 
   return (
     <AsyncScrollView
-      loading={combineLoading(treatNotFoundAsGone(teamRequest), subscriptionRequest)}
+      request={combineRequests(treatNotFoundAsGone(teamRequest), subscriptionRequest)}
       data={lineUp && teamRequest.data?.members}
     >
       {members => (

@@ -1,5 +1,5 @@
 import {useState} from 'react';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useLoadAllPages} from '#/core/requests/useLoadAllPages';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetUserTeams} from '#/teams/data/hooks';
@@ -14,7 +14,7 @@ export const getTeamSize = (team: TeamRecord): number => team.members_ids?.lengt
  */
 export function useOwnTeams(userId?: string, game?: string, isShown = true) {
   const teamsRequest = useGetUserTeams(
-    () => ({userId: requireArg(userId), game: requireArg(game)}),
+    () => ({userId: skipIfMissing(userId), game: skipIfMissing(game)}),
     {
       pagination: {pageSize: 100},
       force: isShown,

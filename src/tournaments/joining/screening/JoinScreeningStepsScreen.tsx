@@ -17,7 +17,7 @@ import {
 } from '#/tournaments/data/screening/steps';
 import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
 import {AsyncScrollView} from '#/ui/async/AsyncScrollView';
-import {combineLoading} from '#/ui/async/loadingState';
+import {combineRequests} from '#/ui/async/loadingState';
 import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
@@ -42,7 +42,7 @@ export function JoinScreeningSteps({
   const {isLoadingScreening, revalidateScreening, ...screeningRequest} = useJoinScreening({
     championshipId,
   });
-  const loading = combineLoading(championshipRequest, {
+  const loading = combineRequests(championshipRequest, {
     ...screeningRequest,
     isLoading: isLoadingScreening,
     revalidate: revalidateScreening,
@@ -62,7 +62,7 @@ export function JoinScreeningSteps({
   return (
     <OptimizedSafeAreaView disableTopSafeArea style={{flex: 1}}>
       <AsyncScrollView
-        loading={loading}
+        request={loading}
         data={progress && steps}
         placeholder={<PlaceholderRows count={4} pictureSize={0} />}
       >

@@ -77,7 +77,7 @@ export function FFAMatchRankings({route}: ScreenProps<'FFAMatchRankings'>) {
       </PaddedRow>
       <Divider />
       <AsyncList
-        loading={rankingsRequest}
+        request={rankingsRequest}
         data={rankingsRequest.data}
         rowInset={0}
         keyExtractor={({id, placement}) => placement?.entity_id ?? id}

@@ -1,7 +1,7 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useLoadAllPages} from '#/core/requests/useLoadAllPages';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetLeaderboardStanding} from '#/hubs/data/leaderboards/hooks';
@@ -10,7 +10,7 @@ import {useGetUserLeaderboardRankingV2} from '#/hubs/data/userRankings/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetChampionshipGroup} from '#/tournaments/data/rounds/hooks';
 import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
-import {combineLoading} from '#/ui/async/loadingState';
+import {combineRequests} from '#/ui/async/loadingState';
 import {ChipRow} from '#/ui/controls/ChipRow';
 import {MatchPlaceholders} from '../matches/MatchCard';
 import type {TabContent, TabProps} from '../tabs';
@@ -32,16 +32,16 @@ export function useBracketTab({championshipId, isShown}: TabProps): TabContent {
   const roundNumbers = Array.from({length: totalRounds}, (_, index) => index + 1);
   const roundsRequest = useGetChampionshipGroup(() => ({
     championshipId,
-    group: requireArg(lastGroup),
+    group: skipIfMissing(lastGroup),
     round: roundNumbers,
   }));
   const standingsRequest = useGetLeaderboardStanding(
-    () => ({entityId: championshipId, group: requireArg(lastGroup), rounds: roundNumbers}),
+    () => ({entityId: championshipId, group: skipIfMissing(lastGroup), rounds: roundNumbers}),
     {pagination: {pageSize: 1, initialPage: 1}},
   );
   const userRankingRequest = useGetUserLeaderboardRankingV2(() => ({
     entityId: championshipId,
-    teamId: requireArg(isShown && (teamId ?? userId)),
+    teamId: skipIfMissing(isShown && (teamId ?? userId)),
   }));
 
   const round = roundsRequest.data?.[selected];
@@ -54,12 +54,12 @@ export function useBracketTab({championshipId, isShown}: TabProps): TabContent {
   // scrolls, but an empty list can't be scrolled.
   useLoadAllPages(standingsRequest, hasMissingStandings && !matchesWithStandings.length);
 
-  const loading = combineLoading(roundsRequest, standingsRequest);
+  const loading = combineRequests(roundsRequest, standingsRequest);
   const labels = roundsRequest.data?.map(({number}) =>
     formatMessage(sharedMessages.roundX, {number}),
   );
   return {
-    loading: {
+    request: {
       ...loading,
       revalidate(options) {
         loading.revalidate(options);

@@ -1,7 +1,7 @@
 import {useReducer} from 'react';
 import {type IntlShape, useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {parseDate} from '#/core/time/dates';
 import {formatDate} from '#/l10n/dateTexts';
@@ -96,7 +96,7 @@ export function useMatchesTab({championshipId, isShown}: TabProps): TabContent {
   const allMatches = useGetMatches(() => ({
     entityId: championshipId,
     entityType: 'championship' as const,
-    state: STATES_BY_PHASE[requireArg(isShown && !showMyMatches && state)],
+    state: STATES_BY_PHASE[skipIfMissing(isShown && !showMyMatches && state)],
     round,
     group,
   }));
@@ -105,7 +105,7 @@ export function useMatchesTab({championshipId, isShown}: TabProps): TabContent {
     () => ({
       id: championshipId,
       type: 'championship',
-      playerId: requireArg(shouldLoadOwnMatches && userId),
+      playerId: skipIfMissing(shouldLoadOwnMatches && userId),
     }),
     // Always refetch, so that a match that the user has just played is included.
     {pagination: {pageSize: 20}, staleTime: 0},
@@ -151,7 +151,7 @@ export function useMatchesTab({championshipId, isShown}: TabProps): TabContent {
   return {
     // Remove the `status`, because an idle request would otherwise hide the empty state. Don't pass
     // the number of rows to `loadMore`, because it would also count the section titles.
-    loading: {...activeRequest, status: undefined, loadMore: () => activeRequest.loadMore()},
+    request: {...activeRequest, status: undefined, loadMore: () => activeRequest.loadMore()},
     header,
     rows: showMyMatches
       ? ownMatches.data?.map(({matchId}) => ({

@@ -1,7 +1,7 @@
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useLoadAllPages} from '#/core/requests/useLoadAllPages';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -18,7 +18,7 @@ export function MyTournaments() {
   const userId = useAppSelector(selectCurrentUserId);
   // Always refetch, because no realtime event reports new memberships.
   const membershipsRequest = useGetUserChampionshipMemberships(
-    () => ({userId: requireArg(userId), status: 'inProgress'}),
+    () => ({userId: skipIfMissing(userId), status: 'inProgress'}),
     {staleTime: 0},
   );
   useRefetchOnFocus(membershipsRequest.revalidate);
@@ -27,7 +27,7 @@ export function MyTournaments() {
 
   return (
     <AsyncList
-      loading={membershipsRequest}
+      request={membershipsRequest}
       data={membershipsRequest.data && getSortedJoinedMemberships(membershipsRequest.data)}
       rowInset={SCREEN_PADDING}
       keyExtractor={({id}) => id}

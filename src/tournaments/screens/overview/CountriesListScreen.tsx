@@ -36,7 +36,7 @@ export function CountriesList({
   return (
     <KeyboardAwareView>
       <AsyncList
-        loading={championshipRequest}
+        request={championshipRequest}
         data={countries}
         empty={{title: formatMessage(sharedMessages.noResultsFound)}}
         keyExtractor={({id}) => id}

@@ -1,7 +1,7 @@
 import {useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectFeatureFlagValue} from '#/core/flags/selectors';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import type {RequestOptions} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import type {WithChampionshipId} from '#/tournaments/data/championship/types';
@@ -40,7 +40,7 @@ export function usePodiumPlace({championshipId}: WithChampionshipId) {
   // Results that were loaded before the end may have changed, so use only those that were requested
   // after it.
   const resultsRequest = useGetChampionshipResults(
-    () => requireArg(shouldShowPlace && {championshipId}),
+    () => skipIfMissing(shouldShowPlace && {championshipId}),
     {
       forceNew: true,
     },
@@ -48,7 +48,7 @@ export function usePodiumPlace({championshipId}: WithChampionshipId) {
   const results = useAppSelector(state => selectChampionshipResult(state, {championshipId}));
   const rankingsTable = useRankings({championshipId, isShown: shouldShowPlace});
   const areResultsFetched = useIsRefetchedSince(shouldShowPlace, resultsRequest);
-  const isTableFetched = useIsRefetchedSince(shouldShowPlace, rankingsTable.loading);
+  const isTableFetched = useIsRefetchedSince(shouldShowPlace, rankingsTable.request);
 
   const resultsPlace =
     areResultsFetched && findTopThreePlace(results, {userId, teamId: subscription?.team?.id});
@@ -58,7 +58,7 @@ export function usePodiumPlace({championshipId}: WithChampionshipId) {
     place: resultsPlace || rankingsPlace || undefined,
     revalidate(options?: RequestOptions) {
       resultsRequest.revalidate(options);
-      rankingsTable.loading.revalidate(options);
+      rankingsTable.request.revalidate(options);
     },
   };
 }

@@ -1,5 +1,5 @@
 import {useEffect, useEffectEvent, useState} from 'react';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {REFETCH_AFTER_CHANGE, RequestStatus} from '#/core/requests/types';
 import {useLoadAllPages} from '#/core/requests/useLoadAllPages';
 import {useAppSelector} from '#/core/store/hooks';
@@ -11,7 +11,7 @@ import {
   hasGroupTables,
 } from '#/tournaments/data/championship/constants/formats';
 import {selectType} from '#/tournaments/data/championship/selectors';
-import {combineLoading, type LoadingState} from '#/ui/async/loadingState';
+import {combineRequests, type LoadingState} from '#/ui/async/loadingState';
 import type {TabProps} from '../tabs';
 
 /**
@@ -29,7 +29,7 @@ export function useRankings({championshipId, isShown}: TabProps) {
   const leaderboardsRequest = useGetLeaderboardsAndRankingsByEntity(
     () => ({
       entityType: 'championship' as const,
-      entityId: requireArg(isShown && (isFfa || hasGroupTables(type)) && championshipId),
+      entityId: skipIfMissing(isShown && (isFfa || hasGroupTables(type)) && championshipId),
     }),
     FORCE_NEW,
   );
@@ -46,12 +46,12 @@ export function useRankings({championshipId, isShown}: TabProps) {
     ? overallLeaderboards.find(({rankings}) => rankings?.length)
     : leaderboardsRequest.data?.[selected];
   const leaderboardId = leaderboardPage?.leaderboard?.id;
-  const getRankingsArgs = () => ({leaderboardId: requireArg(leaderboardId)});
+  const getRankingsArgs = () => ({leaderboardId: skipIfMissing(leaderboardId)});
   const groupRankings = useGetLeaderboardRankings(
-    () => requireArg(!isFfa && getRankingsArgs()),
+    () => skipIfMissing(!isFfa && getRankingsArgs()),
     FORCE_NEW,
   );
-  const ffaRankings = useGetLeaderboardRankings(() => requireArg(isFfa && getRankingsArgs()), {
+  const ffaRankings = useGetLeaderboardRankings(() => skipIfMissing(isFfa && getRankingsArgs()), {
     ...FORCE_NEW,
     pagination: {pageSize: 40},
   });
@@ -71,15 +71,15 @@ export function useRankings({championshipId, isShown}: TabProps) {
     if (areAllPagesLoaded) refetchIfIncomplete();
   }, [areAllPagesLoaded]);
 
-  const loading: LoadingState = {
+  const request: LoadingState = {
     // The list of leaderboards isn't shown itself, so it must not load more when the player
     // scrolls.
     ...(leaderboardId ? rankings : {...leaderboardsRequest, loadMore: undefined}),
-    revalidate: combineLoading(leaderboardsRequest, rankings).revalidate,
+    revalidate: combineRequests(leaderboardsRequest, rankings).revalidate,
   };
   const groups =
     leaderboardsRequest.data?.map(({leaderboard}) => leaderboard?.leaderboard_name ?? '') ?? [];
-  return {loading, rankings: rankings.data, groups, selected, setSelected};
+  return {request, rankings: rankings.data, groups, selected, setSelected};
 }
 
 const isOverallLeaderboard = ({leaderboard}: RankingsPage) =>

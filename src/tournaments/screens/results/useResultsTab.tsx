@@ -1,5 +1,5 @@
 import {useIntl} from 'react-intl';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {
@@ -28,7 +28,7 @@ export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
   const isFfa = getChampionshipFormat(type).isFfa;
   const hasPlacements = !isFfa && !hasGroupTables(type);
 
-  const getResultsArgs = () => requireArg(isShown && hasPlacements && {championshipId});
+  const getResultsArgs = () => skipIfMissing(isShown && hasPlacements && {championshipId});
   const resultPages = useGetPaginatedChampionshipResults(getResultsArgs);
   const placements = useAppSelector(state =>
     isShown ? selectChampionshipResult(state, {championshipId}) : undefined,
@@ -39,10 +39,10 @@ export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
   // reloaded up to a hundred pages, the service would be overloaded.
   const hasUnpagedRows = (placementRows?.length ?? 0) > (resultPages.data?.length ?? 0);
   const completeResults = useGetChampionshipResults(
-    () => requireArg(hasUnpagedRows && getResultsArgs()),
+    () => skipIfMissing(hasUnpagedRows && getResultsArgs()),
     {staleTime: 0},
   );
-  const {loading, rankings, groups, selected, setSelected} = useRankings({championshipId, isShown});
+  const {request, rankings, groups, selected, setSelected} = useRankings({championshipId, isShown});
 
   const sharedContent = {
     // Realtime events update placements, but not the tables of groups and free-for-all tournaments.
@@ -60,7 +60,7 @@ export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
   if (hasPlacements) {
     return {
       ...sharedContent,
-      loading: hasUnpagedRows ? completeResults : resultPages,
+      request: hasUnpagedRows ? completeResults : resultPages,
       columns: placements?.length ? (
         <ResultsPlacementHeader isSolo={rankingType === 'solo'} />
       ) : null,
@@ -71,7 +71,7 @@ export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
   if (isFfa) {
     return {
       ...sharedContent,
-      loading,
+      request,
       columns: rankings?.length ? <FFALeaderboardHeader game={game} /> : null,
       rows: rankings?.map(ranking => ({
         key: ranking.id,
@@ -83,7 +83,7 @@ export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
 
   return {
     ...sharedContent,
-    loading,
+    request,
     header: groups.length > 1 && (
       <ChipRow labels={groups} selected={selected} onSelect={setSelected} />
     ),

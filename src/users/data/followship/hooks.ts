@@ -1,6 +1,6 @@
 import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
-import {requireArg} from '#/core/requests/requestArgsHooks';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {createSelectEntityByRequest} from '#/core/requests/selectors';
 import {isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
@@ -23,7 +23,7 @@ export const useUnfollowRequest = createUseDispatchableRequestHook(
 /** Returns whether the user follows a profile, and a function that toggles this. */
 export function useFollowToggle(id?: string) {
   const storedIsFollowing = useAppSelector(state => selectIsFollowing(state, {id}));
-  const followshipRequest = useGetFollowship(() => ({id: requireArg(id)}));
+  const followshipRequest = useGetFollowship(() => ({id: skipIfMissing(id)}));
   const follow = useFollowRequest();
   const unfollow = useUnfollowRequest();
   // The service responds with a 404 if the user has never followed this profile.
@@ -35,6 +35,6 @@ export function useFollowToggle(id?: string) {
     followshipRequest,
     isLoading: follow.isLoading || unfollow.isLoading,
     toggle: () =>
-      (isFollowing ? unfollow : follow).dispatchRequest(() => ({userId: requireArg(id)})),
+      (isFollowing ? unfollow : follow).dispatchRequest(() => ({userId: skipIfMissing(id)})),
   };
 }

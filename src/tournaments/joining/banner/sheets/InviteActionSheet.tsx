@@ -99,7 +99,7 @@ export function InviteActionSheet() {
               </Row>
               <Heading size={6}>{formatMessage(sharedMessages.inviteTeam)}</Heading>
               <AsyncContent
-                loading={userTeams.teamsRequest}
+                request={userTeams.teamsRequest}
                 data={teams}
                 placeholder={<PlaceholderRows count={1} pictureSize={0} />}
                 empty={
