@@ -5,7 +5,7 @@ import {waitUntilIdle} from './measure';
 
 declare let draws: Record<string, number> | undefined;
 
-/** React tells this hook of every commit. A view has drawn if it is new, or has its flag 1. */
+/** React calls this hook after each commit. A component has rendered if it is new or has flag 1. */
 const DRAW_COUNTER = `
   globalThis.draws = undefined;
   function countDraws(fiber) {
@@ -21,10 +21,10 @@ const DRAW_COUNTER = `
     onCommitFiberRoot: (_, root) => draws && countDraws(root.current),
   };`;
 
-/** In px for each turn of the wheel: faster than anybody reads. */
+/** Pixels for each turn of the mouse wheel. Nobody reads so fast. */
 const STRIDE = 300;
 
-/** Measures on the exported app, with a sandbox of its own. */
+/** Runs a measurement on the exported app, in a browser and with its own sandbox. */
 export async function runInBrowser(
   measure: (environment: TestEnvironment) => Promise<string>,
 ): Promise<string> {
@@ -37,7 +37,7 @@ export async function runInBrowser(
   }
 }
 
-/** How often the views of these names, and all views, are drawn for what happens. */
+/** Counts how often an action renders each of the given components, and all components together. */
 export async function countRenders(page: Page, views: string[], action: () => unknown) {
   await waitUntilIdle();
   await page.evaluate(() => {
@@ -50,7 +50,7 @@ export async function countRenders(page: Page, views: string[], action: () => un
   return `${views.map(name => `${name} ${counts[name] ?? 0}`).join(', ')}  (all views ${total})`;
 }
 
-/** What holds the browser up for 50 ms or more while something happens. */
+/** Reports tasks that block the browser's main thread for 50 ms or more during an action. */
 export async function measureLongTasks(page: Page, action: () => unknown): Promise<string> {
   await waitUntilIdle();
   const tasks = await page.evaluateHandle(() => {
@@ -65,7 +65,7 @@ export async function measureLongTasks(page: Page, action: () => unknown): Promi
   return `${durations.length}  (the longest ${Math.max(0, ...durations)} ms)`;
 }
 
-/** Turns the wheel over one row until another is there; upwards with a `direction` of -1. */
+/** Scrolls with the mouse over a row until the target is visible, up if `direction` is -1. */
 export async function scrollUntilVisible(
   hoveredRow: Locator,
   target: Locator,

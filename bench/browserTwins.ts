@@ -1,5 +1,5 @@
-// Lets Node load the app's modules as a browser gets them: x.web.ts in place of x.ts, and of
-// pictures their names.
+// Lets Node load the app's modules as a browser build does: x.web.ts replaces x.ts, and an imported
+// picture is its file path.
 import {existsSync} from 'node:fs';
 import Module from 'node:module';
 
@@ -15,7 +15,7 @@ loader._resolveFilename = (request, ...rest) => {
   return twin !== file && existsSync(twin) ? twin : file;
 };
 
-// Animations ask for frames.
+// Animations need these functions, which Node lacks.
 Object.assign(globalThis, {
   requestAnimationFrame: (draw: (time: number) => void) =>
     setTimeout(() => draw(performance.now()), 16),

@@ -1,5 +1,5 @@
-// Prints how fast the paths are that players feel; judges nothing. Each feature has a file in
-// `figures`; `npm run bench -- shell` runs only that one.
+// Prints how fast the most important parts of the app are, without checking any limits. Each file
+// in `figures` measures one feature; `npm run bench -- shell` runs only figures/shell.ts.
 import './browserTwins';
 import '../tests/setupNode';
 import {readdirSync} from 'node:fs';
@@ -11,7 +11,7 @@ const FOLDER = join(__dirname, 'figures');
 const printRow = (name: string, title: string, figure: string) =>
   console.log(`| ${name.padEnd(14)} | ${title.padEnd(76)} | ${figure} |`);
 
-/** One that fails leaves the rest of the table whole. */
+/** Returns an error as text, so that the other measurements still run. */
 async function runMeasurement(measure: Figures[string]): Promise<string> {
   try {
     return await measure();

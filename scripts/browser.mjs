@@ -9,13 +9,13 @@ function findOnPath() {
         .toString()
         .trim();
     } catch {
-      // Not under this name.
+      // There is no browser with this name. Try the next name.
     }
   }
   return undefined;
 }
 
-/** The browser that the tests drive: a setting, the one on the PATH, or one installed now. */
+/** Returns the path of a browser for tests: from `CHROMIUM`, from the PATH, or newly installed. */
 export function findBrowser() {
   const found = process.env.CHROMIUM ?? findOnPath();
   if (found) return found;

@@ -1,6 +1,6 @@
-// Checks the message catalogs, and keeps the types of their placeholders: whoever forgets a value
-// of a text hears it from the compiler. With --write it puts in order what it can, and adds
-// the names of countries and months to a translation.
+// Checks the message catalogs and the generated types of the messages' arguments. With these types,
+// the compiler reports a missing argument. With --write, the script sorts the catalogs, adds the
+// names of countries and months to translations, and generates the types.
 import {readdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {parse, TYPE} from '@formatjs/icu-messageformat-parser';
@@ -10,7 +10,7 @@ const TYPES = 'src/l10n/generated/messageArguments.ts';
 const shouldWrite = process.argv.includes('--write');
 const problems = [];
 
-/** What a text needs from whoever formats it: its arguments and tags, each with its type. */
+/** Returns the names of a message's arguments and tags, each with its TypeScript type. */
 function getArguments(text) {
   const found = new Map();
   const add = (name, type) => {
@@ -67,10 +67,10 @@ for (const [id, text] of Object.entries(englishCatalog)) {
   }
 }
 
-/** What the world's standards call a language whose file has another name. */
+/** Returns the language tag for `Intl`, which differs from the file name of some catalogs. */
 const getStandardTag = code => ({tl: 'fil', pt: 'pt-PT', 'pt-br': 'pt'})[code] ?? code;
 
-/** The names of countries and months, as Node.js knows them in a language. */
+/** Returns the names of countries and months in a language, from the data of Node.js. */
 function getStandardNames(code) {
   const countries = new Intl.DisplayNames(getStandardTag(code), {type: 'region'});
   const months = new Intl.DateTimeFormat(getStandardTag(code), {
@@ -86,7 +86,7 @@ function getStandardNames(code) {
   );
 }
 
-/** Throws when a count would get a form that isn't written for it. */
+/** Throws if a message lacks the plural form that the language needs for a number up to 200. */
 function checkPlurals(elements, code) {
   for (const {type, value, pluralType, options = {}, children = []} of elements) {
     if (type === TYPE.plural) {
@@ -133,7 +133,7 @@ for (const file of readdirSync('catalogs').filter(name => name !== 'en.json')) {
   }
 }
 
-/** `{time: MessageValue}` for every text that has placeholders or tags. */
+/** Generates a type such as `{time: MessageValue}` for every message with arguments or tags. */
 function createArgumentTypes() {
   const entries = [...argumentsById]
     .filter(([, messageArguments]) => messageArguments.size > 0)
@@ -154,8 +154,8 @@ else if (readFileSync(TYPES, 'utf8') !== createArgumentTypes()) {
   problems.push(`${TYPES} doesn't fit the catalogs: npm run catalogs`);
 }
 
-// The compiler knows the keys that code takes from `sharedMessages`. Those that go through the safe
-// lookup are plain texts.
+// The compiler checks the keys of `sharedMessages`. The keys found here are plain strings, which
+// the compiler can't check.
 const LOOKUPS =
   /<SafeFormattedMessage\b[^>]*?\bid="([^"]+)"|\btranslate\w*\(\{[^}]*?\bid: '([^']+)'/g;
 const sources = readdirSync('src', {recursive: true}).filter(file =>

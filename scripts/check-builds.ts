@@ -1,5 +1,6 @@
-// Builds the app's script for all three targets, generates both native projects, and checks that
-// they hold what the app relies on. The native projects are generated in a copy.
+// Builds the app's JavaScript for the web, iOS and Android, generates both native projects, and
+// checks that the results contain what the app relies on. The native projects are generated in a
+// copy of this project.
 import {execFileSync} from 'node:child_process';
 import {
   cpSync,
@@ -24,13 +25,13 @@ const projectFiles = [
 for (const name of projectFiles) cpSync(name, join(projectCopy, name), {recursive: true});
 symlinkSync(join(process.cwd(), 'node_modules'), join(projectCopy, 'node_modules'));
 
-/** Only links of secure sites can open an app. */
+/** These sites need https, because phones open only secure links in an app. */
 const LINK_HOSTS = {
   _ZELVAN_DOMAIN_: 'https://zelvan.example',
   __DYNAMIC_LINK_DOMAIN__: 'https://go.zelvan.example',
 };
 
-/** A release, with settings as a real platform has them. */
+/** The settings of a release build. The values look like those of a real platform. */
 const RELEASE_SETTINGS = {
   __ZELVAN_ENV__: 'prod',
   __ANDROID_PACKAGE__: 'com.zelvan.mobile',
@@ -43,7 +44,7 @@ const RELEASE_SETTINGS = {
   ...LINK_HOSTS,
 };
 
-/** Each with the module of `src/platform` that needs it. */
+/** All permissions of the Android app, each with the module of `src/platform` that needs it. */
 const ANDROID_PERMISSIONS = [
   'INTERNET',
   'ACCESS_NETWORK_STATE', // connectivity
@@ -61,7 +62,10 @@ const IOS_USAGE_TEXTS = [
   'NSLocationWhenInUseUsageDescription', // customerMessaging
 ];
 
-/** What a build asks for: the app's manifest and those of its packages, less what the app removes. */
+/**
+ * Returns the permissions that an Android build requests: those of the app and of its packages,
+ * except for permissions that the app's manifest removes.
+ */
 function getMergedPermissions(ownManifest: string): string[] {
   const packages = Object.keys(JSON.parse(readFileSync('package-lock.json', 'utf8')).packages);
   const manifests = [...packages, ...readdirSync('modules').map(name => join('modules', name))]
@@ -89,7 +93,7 @@ function checkSameNames(description: string, found: string[], expected: string[]
   check([description, ...faults].join('; '), faults.length === 0);
 }
 
-/** What a call of Expo's tool says that fails. */
+/** Returns the error message of an Expo command, or an empty string if the command succeeds. */
 function getExpoError(...args: Parameters<typeof runExpo>): string {
   try {
     runExpo(...args);
@@ -198,7 +202,8 @@ try {
     plist.match(/\w+UsageDescription/g) ?? [],
     IOS_USAGE_TEXTS,
   );
-  // The ready-made framework for pictures has no privacy manifest and no signature.
+  // The prebuilt framework of `expo-image` has no privacy manifest and no signature, so Apple would
+  // reject the app.
   const linking = ['node_modules/.bin/expo-modules-autolinking', 'resolve', '--json'];
   const linked = execFileSync(process.execPath, linking, {cwd: projectCopy, encoding: 'utf8'});
   check(

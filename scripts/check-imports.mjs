@@ -1,25 +1,26 @@
-// Imports point one way (see README.md), and no module reaches itself. Types may look up: they are
-// gone when the app runs.
+// Checks that modules import only from their own or a lower layer (see README.md), and that there
+// are no import cycles. Type imports are allowed everywhere, because they don't exist at runtime.
 import {dirname} from 'node:path';
 import {getModulesLoadedAtStart, imports} from './importGraph.mjs';
 
 /**
- * The folders of `src`, from the ground up. A module imports from its own folder and from those
- * before it. Folders in one inner list see each other; the longest name that fits a path counts.
+ * The folders of `src`, from the lowest layer to the highest. A module may import from its own
+ * folder and from lower layers, which come first in this list. An inner array is for folders that
+ * may import each other. If several folders match a path, the longest name counts.
  */
 const FOLDERS = [
-  // The ground, which knows no feature.
+  // The lowest layers, which import no feature.
   'platform',
   'core',
   'auth',
   'l10n',
   'ui',
-  // Services, which know none either.
+  // Services that all features share. They import no feature either.
   'push',
   'analytics',
   'navigation',
   'verification',
-  // Data, which knows no view.
+  // The features' data, which imports no views.
   'games/data',
   'embeds/data',
   'users/data',
@@ -32,7 +33,7 @@ const FOLDERS = [
   'chat/state',
   'chat/connection',
   'feed/data',
-  // Views.
+  // The features' views.
   'matchmaking',
   'embeds',
   'games/accounts',
@@ -48,7 +49,7 @@ const FOLDERS = [
   'missions',
   'games',
   'settings',
-  // The top, which knows everybody.
+  // The highest layers, which may import every feature.
   'shell',
   'intro',
   'devtools',
@@ -74,7 +75,7 @@ for (const [file, targets] of imports) {
   }
 }
 
-/** Screens that somebody can see who isn't signed in. */
+/** Screens that players see before they sign in. The app may load these screens at its start. */
 const SIGNED_OUT_SCREENS = /^src\/(intro|shell\/update)\//;
 for (const file of getModulesLoadedAtStart()) {
   if (/\wScreen\.tsx$/.test(file) && !SIGNED_OUT_SCREENS.test(file)) {

@@ -25,9 +25,9 @@ function createSourcesStamp(): string {
   return hash.digest('hex');
 }
 
-/** Runs Expo's tool with the sandbox's settings, whatever the environment and `.env` say. */
+/** Runs an Expo command with the sandbox's settings, regardless of the environment and `.env`. */
 export function runExpo(args: string[], settings: Record<string, string> = {}, cwd = '.'): void {
-  // What Jest says of itself would make the bundler think that it is tested.
+  // Jest sets these variables. If Expo inherited them, the bundler would create a build for tests.
   const jestVariables = ['NODE_ENV', 'JEST_WORKER_ID'];
   const sandboxSettings = Object.keys(parseEnv(readFileSync('.env.example', 'utf8')));
   const inherited = Object.entries(process.env).filter(
@@ -41,17 +41,17 @@ export function runExpo(args: string[], settings: Record<string, string> = {}, c
   execFileSync(process.execPath, ['node_modules/expo/bin/cli', ...args], {cwd, env, stdio: 'pipe'});
 }
 
-/** Not minified: that is quicker, and errors and counts of draws keep their names. */
+/** Builds the app without minifying, because errors and render counts need the original names. */
 export function exportApp(platform: 'web' | 'all'): void {
   const stamp = createSourcesStamp();
-  // After a small change, starting workers would cost more than they save.
+  // After a small change, starting more workers would take longer than the time they save.
   const workers = platform === 'web' && existsSync(STAMP_FILE) ? ['--max-workers', '1'] : [];
   const args = ['--platform', platform, '--no-minify', '--output-dir', EXPORT_FOLDER, ...workers];
   runExpo(['export', ...args], {NAME_MODULES: '1'});
   writeFileSync(STAMP_FILE, stamp);
 }
 
-/** Builds the app for browsers, unless the last build is still that of the sources. */
+/** Builds the app for browsers, unless the sources are unchanged since the last build. */
 export function exportAppIfChanged(): void {
   if (!existsSync(STAMP_FILE) || readFileSync(STAMP_FILE, 'utf8') !== createSourcesStamp())
     exportApp('web');

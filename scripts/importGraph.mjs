@@ -1,5 +1,5 @@
-// What each module of the app imports as it loads. Types are gone by then, and what a function
-// requires comes later.
+// Finds the imports of each module in `src` that run when the module loads. Type imports don't
+// exist at runtime, and `require` calls inside functions run later, so neither is included.
 import {existsSync, readdirSync, readFileSync} from 'node:fs';
 import {dirname, join, normalize} from 'node:path';
 
@@ -27,7 +27,7 @@ function getImports(file) {
     .filter(Boolean);
 }
 
-/** The modules that each module imports. */
+/** The paths of the modules that each module imports, by the path of the importing module. */
 export const imports = new Map(
   readdirSync('src', {recursive: true})
     .map(file => join('src', file))
@@ -35,7 +35,10 @@ export const imports = new Map(
     .map(file => [file, getImports(file)]),
 );
 
-/** The list of screens uses each only when it is shown. The bundler waits for that if it is named. */
+/**
+ * Returns the imports that run as soon as a module loads. The bundler delays a named import until
+ * its first use, and `screens.ts` uses each screen only when that screen is shown.
+ */
 function getLoadedImports(file) {
   if (file !== 'src/app/screens.ts') return imports.get(file) ?? [];
   return [...readFileSync(file, 'utf8').matchAll(IMPORT)]
@@ -43,10 +46,10 @@ function getLoadedImports(file) {
     .map(([, , specifier, sideEffectImport]) => resolveImport(file, specifier ?? sideEffectImport));
 }
 
-/** Everything that runs before the first screen is there. */
+/** Returns all modules that run before the first screen appears. */
 export function getModulesLoadedAtStart() {
   const loaded = new Set(['src/app/startApp.ts']);
-  // A set goes on to what is added on the way.
+  // The loop also visits modules that are added to the set while the loop is running.
   for (const file of loaded) for (const target of getLoadedImports(file)) loaded.add(target);
   return [...loaded];
 }

@@ -4,14 +4,17 @@ import {join} from 'node:path';
 
 const MARKER_FILE = 'node_modules/.installed';
 
-/** What an installation is made of. npm tells of a Node.js that doesn't fit, so that counts too. */
+/**
+ * Describes everything that an installation depends on. This includes the Node.js version, because
+ * npm warns during the installation if a package doesn't support that version.
+ */
 function describeInstallation() {
   const patches = readdirSync('patches').map(name => join('patches', name));
   const files = ['package-lock.json', ...patches].map(path => readFileSync(path, 'utf8'));
   return [process.version, ...files].join('\n');
 }
 
-/** Installs the packages that package-lock.json names, unless just those are installed already. */
+/** Installs the packages of package-lock.json, unless they are already installed. */
 export function installPackages() {
   if (existsSync(MARKER_FILE) && readFileSync(MARKER_FILE, 'utf8') === describeInstallation())
     return;
@@ -19,10 +22,10 @@ export function installPackages() {
   try {
     execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {stdio: 'inherit'});
   } catch {
-    // npm has said why.
+    // npm has already printed the error.
     process.exit(1);
   }
 }
 
-/** Told by npm after every installation, also one by hand. */
+/** Runs after every installation by npm, so that manual installations are recognized too. */
 export const saveInstallationMarker = () => writeFileSync(MARKER_FILE, describeInstallation());

@@ -1,12 +1,15 @@
-// Takes pictures of screens as an iPhone shows them, and puts them side by side in one file, at 390
-// and at 320 px:
-//   npm run look -- Menu Notifications    routes, as tests/visits opens them, after each press too
-//   npm run look -- demo:Buttons          a demo of the catalogue
-//   npm run look -- path/to/script.ts     a script, whose default export is given a `LookTools`
-// LOOK names the file (build/look.png), WIDTHS other widths (WIDTHS=390). WITH=bar,keyboard opens the
-// queue bar, and the keyboard wherever there is a text field. WITH=phone puts beside each picture how a
-// phone lays that screen out, which is not always as a browser does. IN=ru puts the app's own texts into
-// another language, TEXT=1.6 enlarges all.
+// Takes screenshots of screens as an iPhone shows them, at widths of 390 and 320 px, and puts them
+// side by side into one file:
+//   npm run look -- Menu Notifications    routes, opened as in tests/visits, also after each press
+//   npm run look -- demo:Buttons          a demo of the component catalog
+//   npm run look -- path/to/script.ts     a script whose default export receives `LookTools`
+// Environment variables:
+//   LOOK=build/look.png    the name of the file
+//   WIDTHS=390             other widths
+//   WITH=bar,keyboard      opens the queue bar, and the keyboard on screens with a text field
+//   WITH=phone             adds a picture with the layout of a phone, which can differ from a browser's
+//   IN=ru                  translates the app's texts into another language
+//   TEXT=1.6               enlarges all texts
 import {mkdirSync} from 'node:fs';
 import {dirname, resolve} from 'node:path';
 import type {Page, Request} from 'playwright-core';
@@ -27,24 +30,27 @@ const SETTING = {
   textScale: Number(process.env.TEXT ?? 1),
 };
 const HEIGHT = 844;
-/** More in one file would be too small to read. */
+/** With more screenshots in a file, each would be too small to read. */
 const SCREENSHOTS_PER_FILE = 4;
 const TIMEOUT_MS = 15_000;
-/** Longer than a screen or a sheet slides. */
+/** Longer than the opening animation of a screen or sheet. */
 const ANIMATION_MS = 500;
 
 export type LookTools = typeof player &
   Pick<TestEnvironment, 'sandbox' | 'openApp' | 'openAppAs'> & {
-    /** The demo player's window, signed in. */
+    /** The browser window in which the demo player is signed in. */
     page: Page;
-    /** Takes a picture at each width, of `page` unless another window is given. */
+    /** Takes a screenshot at each width. The default window is `page`. */
     takeScreenshot: (title: string, window?: Page) => Promise<void>;
   };
 
 const screenshots: {title: string; png: Buffer}[] = [];
 const pendingRequests = new Set<Request>();
 
-/** What is still loading after two seconds is meant to be seen so. */
+/**
+ * Waits for pending requests, but only for two seconds, because some screens are meant to be shown
+ * while they load.
+ */
 async function waitUntilIdle(page: Page): Promise<void> {
   let turns = 4;
   do await page.waitForTimeout(ANIMATION_MS);

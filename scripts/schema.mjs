@@ -1,4 +1,5 @@
-// Keeps the code that writes tracking events as their schema says. With --write it generates it.
+// Checks that the generated encoders of tracking events match their schemas. With --write, the
+// script generates the encoders.
 import {existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {compileRaw} from 'pbf/compile';
@@ -18,7 +19,7 @@ mkdirSync(join(FOLDER, 'generated'), {recursive: true});
 for (const name of schemas) {
   const schema = resolve(join(FOLDER, name), {paths: [FOLDER]});
   const target = join(FOLDER, 'generated', name.replace(/\.proto$/, ''));
-  // The app only writes events.
+  // The app never reads events, so generate no decoders.
   updateOrCheck(`${target}.js`, compileRaw(schema, {noRead: true}));
   updateOrCheck(`${target}.d.ts`, compileRaw(schema, {noRead: true, dts: true}));
 }

@@ -1,4 +1,4 @@
-// Synthesises the sounds that announce a found match. Every run gives the same files.
+// Synthesizes the sounds that announce a found match. Every run produces the same files.
 import {mkdirSync, writeFileSync} from 'node:fs';
 import {createMp3Encoder} from 'wasm-media-encoders';
 
@@ -6,7 +6,8 @@ const RATE = 44100;
 const FOLDER = new URL('../src/assets/sounds/', import.meta.url);
 const {PI, abs, exp, max, min, sin, tanh} = Math;
 
-// A voice is a function of the time in seconds, called once for each sample in turn.
+// Each function below creates a voice: a function that returns the sample at a time in seconds.
+// Call a voice once for every sample, in order, because its oscillators and filters have a state.
 
 let seed = 1;
 function getNoise() {
@@ -14,7 +15,7 @@ function getNoise() {
   return seed / 1073741823.5 - 1;
 }
 
-/** A sine whose pitch may glide. */
+/** Returns a sine wave generator whose frequency can change from sample to sample. */
 function createOscillator() {
   let phase = 0;
   return hertz => {
@@ -23,7 +24,7 @@ function createOscillator() {
   };
 }
 
-/** Lets through what lies around a pitch; the less damping, the more it rings. */
+/** Returns a filter that keeps frequencies near a pitch. Less damping makes it resonate longer. */
 function createBandPass(damping) {
   let low = 0;
   let band = 0;
@@ -113,7 +114,7 @@ const SOUNDS = {
   'whoosh-whip': {voice: createWhip, seconds: 1, echo: 0.12},
 };
 
-/** All peak alike, and fade out so that none ends in a click. */
+/** Renders a sound with the common peak volume. A fade-out avoids a click at the end. */
 function renderSamples({voice, seconds, echo = 0}) {
   const play = voice();
   const samples = Float32Array.from({length: seconds * RATE}, (_, i) => play(i / RATE));
@@ -127,7 +128,7 @@ mkdirSync(FOLDER, {recursive: true});
 const encoder = await createMp3Encoder();
 for (const [id, sound] of Object.entries(SOUNDS)) {
   encoder.configure({sampleRate: RATE, channels: 1, bitrate: 64});
-  // The encoder writes each answer over the last one.
+  // Copy the encoded data, because the encoder reuses its buffer for the next result.
   const frames = Buffer.from(encoder.encode([renderSamples(sound)]));
   writeFileSync(new URL(`${id}.mp3`, FOLDER), Buffer.concat([frames, encoder.finalize()]));
 }

@@ -1,4 +1,5 @@
-// Starts the sandbox and the app in a browser. Works as the first command on a fresh clone.
+// Starts the sandbox and a development server that shows the app in a browser. This works right
+// after cloning, because missing packages are installed first.
 import {spawn} from 'node:child_process';
 import {existsSync, readFileSync} from 'node:fs';
 import {dirname} from 'node:path';
@@ -16,9 +17,10 @@ const appPort = await findFreePort(Number(process.env.APP_PORT ?? 8081));
 const sandboxPort = await findFreePort(Number(process.env.SANDBOX_PORT ?? 4600));
 const app = `http://localhost:${appPort}`;
 const readSettings = file => (existsSync(file) ? util.parseEnv(readFileSync(file, 'utf8')) : {});
-// The variable has Expo's command ignore .env too.
+// If EXPO_NO_DOTENV is set, Expo ignores .env. Do the same here.
 const localSettings = process.env.EXPO_NO_DOTENV ? {} : readSettings('.env');
-// With SANDBOX_HOST, this machine's address on the local network, a phone there is served too.
+// SANDBOX_HOST is this machine's address on the local network. If it is set, phones on that network
+// can use the sandbox too.
 const networkAddress = process.env.SANDBOX_HOST || localSettings.SANDBOX_HOST;
 const sandboxHost = `${networkAddress || 'localhost'}:${sandboxPort}`;
 if (networkAddress && !DEFAULT_SANDBOX.endsWith(`:${sandboxPort}`)) {
@@ -30,7 +32,7 @@ if (networkAddress && !DEFAULT_SANDBOX.endsWith(`:${sandboxPort}`)) {
 }
 const sandbox = `http://${sandboxHost}`;
 
-/** The settings that name the app or the sandbox, on the ports that they have this time. */
+/** All settings that contain the address of the app or the sandbox, with the ports of this run. */
 const urlSettings = Object.entries({...readSettings('.env.example'), ...localSettings})
   .map(([name, value]) => [
     name,
@@ -39,7 +41,8 @@ const urlSettings = Object.entries({...readSettings('.env.example'), ...localSet
   .filter(([, value]) => value.includes(sandboxHost) || value.includes(app));
 
 const env = {
-  // In a browser the sandbox records what would go to product analytics.
+  // This key turns product analytics on. In a browser, the events go to the sandbox, which records
+  // them.
   __MIXPANEL_KEY__: 'sandbox',
   __ZELVAN_ENV__: 'stage',
   ...localSettings,
@@ -65,7 +68,7 @@ const children = [
     ['node_modules/expo/bin/cli', 'start', '--web', '--port', String(appPort)],
     {
       env,
-      // To a terminal it would show a QR code for an app in which this one can't run.
+      // In a terminal, Expo would print a QR code for its own app, in which this app can't run.
       stdio: ['ignore', 'pipe', 'inherit'],
     },
   ),
@@ -85,17 +88,19 @@ async function waitForServer(url) {
     try {
       if ((await fetch(url)).ok) return;
     } catch {
-      // Not up yet.
+      // The server doesn't accept connections yet. Try again.
     }
     await new Promise(resolve => setTimeout(resolve, 300));
   }
 }
 
 await Promise.all([waitForServer(app), waitForServer(`${sandbox}/login`)]);
-// The app's script is built when it is first asked for. No visitor should wait for that.
+// The development server builds the app at the first request. Send this request now, so that the
+// browser doesn't have to wait for the build.
 console.log('Building the app ...');
 const [, script] = /<script src="([^"]+)"/.exec(await (await fetch(app)).text());
-// A call ends after five minutes, and a slow machine may need longer: then the browser waits.
+// `fetch` fails after five minutes, and a slow machine may need longer to build. Ignore the error,
+// because the build continues.
 await fetch(new URL(script, app))
   .then(response => response.arrayBuffer())
   .catch(() => {});

@@ -1,5 +1,5 @@
-// Runs every check that CI runs. Works as the first command on a fresh clone. The last line sums
-// up all runners.
+// Runs all checks of CI and prints how many have passed and failed. This works right after cloning,
+// because missing packages are installed first.
 import {spawnSync} from 'node:child_process';
 import {mkdtempSync, readFileSync} from 'node:fs';
 import {tmpdir} from 'node:os';
@@ -25,13 +25,13 @@ function run(title, args, env = {}) {
   return status === 0;
 }
 
-/** A check that has one outcome. */
+/** Runs a check that counts as a single test. */
 function runCheck(title, ...args) {
   if (run(title, args)) passed += 1;
   else failed += 1;
 }
 
-/** A Jest run, counted test by test. A file that could not run at all counts as one failure. */
+/** Runs Jest and counts each test. A test file that can't be loaded counts as one failure. */
 function runJest(title, env) {
   const output = join(results, `${title}.json`);
   const hasPassed = run(
@@ -57,7 +57,7 @@ runCheck('types', 'node_modules/typescript/bin/tsc');
 runJest('unit, integration and view tests', {SUITE: 'unit'});
 runJest('phones', {SUITE: 'phones'});
 runCheck('simulations', 'node_modules/tsx/dist/cli.mjs', 'tests/lives/run.ts');
-// The browser's tests walk what this exports.
+// Build the app before the browser tests, because they use this build.
 runCheck('builds', 'node_modules/tsx/dist/cli.mjs', 'scripts/check-builds.ts');
 runJest('browser', {SUITE: 'browser'});
 

@@ -5,7 +5,7 @@ import {type Figures, measureMedianTime} from '../measure';
 
 const ROOM = 'hub-00000002-5a5a-4a5a-8a5a-000000000002-general@rooms.test';
 
-/** A busy room: mostly messages, with typing and reactions between them. */
+/** Returns a stanza of a busy chat room: mostly messages, with some typing events and reactions. */
 function makeFrame(n: number): string {
   const userId = `0000000a-5a5a-4a5a-8a5a-${String(n % 2000).padStart(12, '0')}`;
   const head = `xmlns='jabber:client' to='me@chat.test/phone'`;

@@ -49,7 +49,10 @@ async function measureRoom({openAppAs, sandbox}: TestEnvironment): Promise<strin
     .join('');
 }
 
-/** Scrolls up by a stride in every frame, as a hard fling does. A row that moves by anything else has jumped. */
+/**
+ * Scrolls up by the same distance in every frame, like a hard fling. A row that moves by any other
+ * distance has jumped.
+ */
 async function scrollToTheFirst(page: Page) {
   let jumps: number[] = [];
   const tasks = await measureLongTasks(page, async () => {

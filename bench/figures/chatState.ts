@@ -11,12 +11,14 @@ const RUNS = 21;
 const initialState = rootReducer(undefined, {type: 'START'});
 
 /**
- * Loads 5,000 members, in one room or in several, and gives the time of one room. A single small
- * room would be done before the collector or another process interrupts it; a large one never is.
+ * Returns the time to load a room of this size. Always loads 5,000 members in total, divided among
+ * several rooms if necessary. A single small room would load so quickly that garbage collection or
+ * other processes couldn't slow it down, unlike a large room.
  */
 function measureRoomLoad(size: number): number {
   const channelId = 'hub-1-general';
-  // Other players in every room: the engine would remember the shape of a small map that it has seen.
+  // Use different players in every room. Otherwise the JavaScript engine would reuse optimizations
+  // from the first room, and small rooms would seem faster.
   const responses = Array.from({length: 5000 / size}, () => ({
     members: Array.from({length: size}, (_, n) => ({
       u: randomUUID(),
@@ -55,7 +57,7 @@ function measureReceivedMessage(messageCount: number): number {
 
 export const figures: Figures = {
   'a room of 5,000 members loads, against one of 500': () => {
-    // In turns, so that both meet the same load of the machine.
+    // Alternate between the two sizes, so that both are measured under the same machine load.
     const runs = Array.from(
       {length: RUNS},
       () => [measureRoomLoad(5000), measureRoomLoad(500)] as const,

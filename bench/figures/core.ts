@@ -42,7 +42,7 @@ const createStore = (ids: readonly string[]) => {
   });
 };
 
-/** Dispatches the three actions of a request, again and again, into a big and a small slice. */
+/** Compares how long a request's three actions take in slices with 10,000 and 10 entities. */
 function compareSizes(getVersion: (run: number) => number): string {
   const args = {id: getMatchId(1)};
   const {requestId} = getMatch.getRequestIdAndPagination(args);

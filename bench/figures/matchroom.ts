@@ -6,14 +6,14 @@ import type {Figures} from '../measure';
 
 const VIEWS = ['Room', 'MatchroomHeader', 'MatchroomBody', 'Democracy', 'Banner', 'CountDown'];
 
-/** Counts the draws of a room in which the captains vote. */
+/** Counts the renders of a match room while the captains vote on the maps. */
 const countRendersInVote = (action: 'vote' | 'tick') => () =>
   runInBrowser(async ({openAppAs, sandbox: {world}}) => {
     const page = await openAppAs();
     const matchId = stageMatch(world, 'VOTING');
     await openRoute(page, 'Matchroom', {matchId});
     await see(page, 'Harbour');
-    // The room has slid in.
+    // Wait until the opening animation of the screen has ended.
     await wait(2000);
     return countRenders(page, VIEWS, () => {
       if (action === 'tick') return wait(3000);

@@ -44,7 +44,7 @@ const createStore = () =>
     middleware: getDefault => getDefault({serializableCheck: false, immutableCheck: false}),
   });
 
-/** Draws a navigator where it finds what it needs. */
+/** Renders a navigator with all providers that it needs. */
 async function renderNavigator(navigator: ReactElement, store = createStore()) {
   const inContainer = createElement(
     SafeAreaInsetsContext.Provider,
@@ -78,9 +78,12 @@ async function countTabRenders(): Promise<string> {
   return String(renderCount);
 }
 
-/** The queue bar stands over the tabs and follows the match, as in the app. */
+/**
+ * Counts the renders of the tab icons. As in the app, the tabs are children of the queue bar's
+ * provider, which follows the player's matches.
+ */
 async function countTabBarRenders(): Promise<string> {
-  // Icons stay on their way: Node loads no pictures.
+  // Node can't load pictures. With this stub, the icons stay in their loading state.
   Object.assign(globalThis, {window: {Image: class {}}});
   const store = createStore();
   const dispatchEvent = ({dataActionType: type}: {dataActionType: string}, entity: object) =>
@@ -101,7 +104,7 @@ async function countTabBarRenders(): Promise<string> {
   const tabs = createElement(Tabs.Navigator, null, screens);
   const app = await renderNavigator(createElement(QueuebarProvider, null, tabs), store);
 
-  // Whatever is drawn anew gets new props.
+  // React creates new props for an icon whenever the tab bar renders the icon again.
   const getIconProps = () => app.root.findAllByType(TabIcon).map(icon => icon.props);
   const first = getIconProps();
   let last = first;

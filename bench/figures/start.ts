@@ -13,7 +13,7 @@ const RUNS = 5;
 const formatMedian = (times: number[]) =>
   (times.sort((a, b) => a - b)[Math.floor(times.length / 2)] ?? 0).toFixed(0);
 
-/** Notes when a text is first in the page. */
+/** Returns a script that records when a text first appears on the page. */
 const createTextProbe = (text: string) => `
   globalThis.shownAt = new Promise(resolve => {
     const observer = new MutationObserver(() => {
@@ -43,7 +43,7 @@ const measureStart = (text: string, signedInAs?: string) =>
     return `${formatMedian(times)} ms; ${appModuleCount} of the app's modules have run`;
   });
 
-/** Notes when a game of the library is first seen: tabs that are covered don't count. */
+/** Records when a game of the library is first visible. Games in covered tabs don't count. */
 const CONTENT_PROBE = `
   globalThis.shownAt = new Promise(resolve => {
     const look = () => {
@@ -54,7 +54,7 @@ const CONTENT_PROBE = `
     look();
   });`;
 
-/** The time at the slowed speed, and what the script thread worked at full speed until then. */
+/** Measures the time until the first content on a slowed CPU, and the CPU time at full speed. */
 const measureStartToContent = () =>
   runInBrowser(async ({openWindow}) => {
     const runs = {slowed: [] as number[], worked: [] as number[]};

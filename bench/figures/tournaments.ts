@@ -17,9 +17,10 @@ export const figures: Figures = {
 const PAGES = 100;
 const TIMEOUT_MS = 120_000;
 
-/** Gives the window, and the addresses that it asks for from now on. */
+/** Opens a tournament with 1,000 players. `requestedUrls` collects the page's later requests. */
 async function openLargestTournament({openAppAs, sandbox}: TestEnvironment) {
-  // Played out before anybody listens, or all its results would be pushed at once.
+  // Activating the tournament plays all its matches. Do this before the app connects, because the
+  // app would otherwise receive an event for every result.
   const id =
     sandbox.world.tournaments
       .getAllTournaments()
@@ -55,7 +56,7 @@ const measureScrolling = (tab: string, path: string) =>
     );
   });
 
-/** Unlike times, these counts don't depend on how busy the machine is. */
+/** Counts renders instead of measuring time, because counts don't depend on the machine's load. */
 function countResultRenders() {
   return runInBrowser(async environment => {
     const {page, requestedUrls} = await openLargestTournament(environment);

@@ -1,4 +1,4 @@
-// The animations that answer to a player's touch, 200 by 200.
+// The app's animations, which are 200 by 200 units large. Most of them react to the player's touch.
 import {encodeAnimation} from './riv.mjs';
 
 const GREEN = [0x32d35a, 0x17a53b, 0x0f862d];
@@ -6,7 +6,7 @@ const [ORANGE, WHITE, GRAY, BROWN] = [0xff5500, 0xffffff, 0x484848, 0x8a5a2e];
 
 const createConstant = (property, value) => ({[property]: [[0, value]]});
 
-/** Three tiers on a trunk; it grows and sways from its foot. */
+/** Three tiers on a trunk. The origin is at the foot, from which the tree grows and sways. */
 const tree = {
   name: 'tree',
   x: 100,

@@ -1,4 +1,4 @@
-// The badges of a player's standing: skill levels and leagues, 64 by 64.
+// Draws the badges for skill levels and leagues. Their SVG view box is 64 by 64.
 import {readFileSync} from 'node:fs';
 
 const DIGITS = ['zero', 'one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine'];
@@ -14,11 +14,11 @@ const getGlyphPath = name =>
     'utf8',
   ).match(/ d="([^"]+)"/)[1];
 
-/** A digit around x, as high as a third of the badge. */
+/** Draws a digit that is centered at x and a third as high as the badge. */
 const drawDigit = (name, x, color) =>
   `<path transform="translate(${x - 17.92} 14.08) scale(0.14)" d="${getGlyphPath(`number-${name}`)}" fill="${color}" stroke="${color}" stroke-width="12"/>`;
 
-/** The skill level from 0 to 10. */
+/** Draws the badge of a skill level from 0 to 10. */
 export function drawLevel(value) {
   const color = LEVEL_COLORS[value];
   const digits = [...String(value)].map(character => DIGITS[Number(character)]);
@@ -27,7 +27,7 @@ export function drawLevel(value) {
     stroke-width="5" stroke-linejoin="round"/>${digits.map((name, i) => drawDigit(name, positions[i], color)).join('')}`;
 }
 
-/** Light and dark side of each league's crest. */
+/** The colors of each league's crest: first the light side, then the dark side. */
 export const leagues = {
   bronze: ['#d9935a', '#a5612f'],
   silver: ['#dfe5ec', '#9aa6b4'],
@@ -46,7 +46,7 @@ const STAR =
   'M32 20L35.500 28L44 28.800L37.600 34.500L39.500 43L32 38.500L24.500 43L26.400 34.500L20 28.800L28.500 28Z';
 const CHEVRONS = 'M20 27L32 36L44 27V33.500L32 42.500L20 33.500Z';
 
-/** A crest in two tones; the higher leagues wear wings, the special ones a star. */
+/** Draws a league's crest in two colors. The highest leagues have wings, a star or both. */
 export function drawLeague(name) {
   const [light, dark] = leagues[name];
   const hasWings = ['diamond', 'master'].includes(name);

@@ -1,5 +1,5 @@
-// Draws every picture that ships with the app into src/assets. Run it after a change of a table or
-// a drawing in this folder: npm run pictures
+// Draws all pictures of the app into src/assets. Run `npm run pictures` after changing anything in
+// this folder.
 import {mkdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {dirname, join} from 'node:path';
 import sharp from 'sharp';
@@ -18,7 +18,7 @@ const ASSETS = join(HERE, '../../src/assets');
 const createSvg = (content, [width, height]) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${content}</svg>`;
 
-/** Writes an SVG as a picture `width` pixels wide: a palette PNG, or a JPEG where there are shades. */
+/** Saves an SVG as a PNG or JPEG, depending on the file name. `width` is in pixels. */
 async function writePicture(file, source, width, {colors = 64, flat = false, height} = {}) {
   const path = join(ASSETS, file);
   mkdirSync(dirname(path), {recursive: true});
@@ -129,7 +129,7 @@ const pictures = [
     1170,
     {colors: 160},
   ]),
-  // What the phone itself shows.
+  // Icons and the splash screen, which are shown by the phone's system or the browser.
   ['app/icon.png', drawMarkOnSquare(0.62, {background: '#161616'}), SQUARE, 1024, {flat: true}],
   ['app/adaptive.png', drawMarkOnSquare(0.4), SQUARE, 1024],
   ['app/monochrome.png', drawMarkOnSquare(0.4, {upper: '#fff'}), SQUARE, 1024],

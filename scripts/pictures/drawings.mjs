@@ -1,4 +1,5 @@
-// Everything that was drawn for this app, as the inside of an SVG whose view box is named beside it.
+// All pictures that were drawn for this app. Each function returns the content of an SVG, and the
+// comment above it contains the size of the view box.
 
 const ORANGE = '#ff5500';
 const AMBER = '#ff9a5c';
@@ -6,17 +7,20 @@ const BODY = '#161616';
 const PANEL = '#262626';
 const EDGE = '#484848';
 
-/** Two blades that meet: the product's mark, 64 by 64. */
+/** Draws the app's logo symbol, two blades that meet. The view box is 64 by 64. */
 export const drawMark = ({upper = ORANGE, lower = '#fff'} = {}) => `
   <path d="M8 12H56L37 31H23L31 23H16Z" fill="${upper}"/>
   <path d="M56 52H8L27 33H41L33 41H48Z" fill="${lower}"/>`;
 
-/** The mark at a share of the square's width, 64 by 64. */
+/**
+ * Draws the logo symbol in the middle of a square. `share` is the symbol's part of the square's
+ * width. The view box is 64 by 64.
+ */
 export const drawMarkOnSquare = (share, {background, ...colors} = {}) => `
   ${background ? `<rect width="64" height="64" fill="${background}"/>` : ''}
   <g transform="translate(32 32) scale(${(share * 64) / 48}) translate(-32 -32)">${drawMark(colors)}</g>`;
 
-/** The mark and the name, 276 by 64. */
+/** Draws the logo symbol with the app's name. The view box is 276 by 64. */
 export const drawLogo = colors => `${drawMark(colors)}
   <clipPath id="band"><path d="M0 18H300V46H0Z"/></clipPath>
   <g fill="none" stroke="#fff" stroke-width="6.500" stroke-miterlimit="9" clip-path="url(#band)">
@@ -27,7 +31,10 @@ export const drawLogo = colors => `${drawMark(colors)}
 const drawStroke = (color, path) =>
   `<path fill="none" stroke="${color}" stroke-width="24" stroke-linecap="round" stroke-linejoin="round" d="${path}"/>`;
 
-/** Icons that the icon set lacks, on its grid of 256 and with its line. */
+/**
+ * Icons that are missing in the icon set. They use the same view box (256 by 256) and line width as
+ * the icon set.
+ */
 export const icons = {
   bracket: color =>
     drawStroke(color, 'M32 56H104V120H32M32 136H104V200H32M104 88H152V168H104M152 128H224'),
@@ -44,7 +51,7 @@ export const icons = {
     M72 80H184L142 122H110L128 104H92ZM184 176H72L114 134H146L128 152H164Z"/>`,
 };
 
-/** A ring that leaves room for a countdown; its arc shows that it turns. */
+/** Draws a ring with room for a countdown. The bright arc makes the ring's rotation visible. */
 export const drawQueueRing = () =>
   `<g fill="none" stroke="#fff" stroke-width="4" stroke-linecap="round">
     <circle cx="77" cy="77" r="74" opacity="0.2"/><path d="M77 3A74 74 0 0 1 151 77"/></g>`;
@@ -57,7 +64,10 @@ const getHexagonPath = (x, y, r) =>
     )
     .join('L')}Z`;
 
-/** The same "random" numbers at every run, so that a picture changes only when its drawing does. */
+/**
+ * Returns a random number generator with a seed. Every run must produce the same numbers, so that
+ * unchanged drawings result in unchanged files.
+ */
 function createRandom(seed) {
   let state = seed;
   return () => {
@@ -66,7 +76,10 @@ function createRandom(seed) {
   };
 }
 
-/** A wall of hexagons, some of them lit: `light` says how much at each place, from 0 to 1. */
+/**
+ * Draws a wall of hexagons. `getLight` returns the brightness at a position; the brightness and
+ * both coordinates are between 0 and 1.
+ */
 function drawHexWall(width, height, r, seed, getLight) {
   const random = createRandom(seed);
   const cells = [];
@@ -92,14 +105,17 @@ const createGlow = (id, color, opacity) => `<radialGradient id="${id}">
 const createFade = (id, from, to) => `<linearGradient id="${id}" x2="0" y2="1">
   <stop offset="${from}" stop-color="${BODY}" stop-opacity="0"/><stop offset="${to}" stop-color="${BODY}"/></linearGradient>`;
 
-/** The wall behind the landing and invite screens, 390 by 700. */
+/** Draws the background of the landing and invite screens. The view box is 390 by 700. */
 export const drawHexWallBackground = () => `
   <rect width="390" height="700" fill="${BODY}"/>${createGlow('g', ORANGE, 0.34)}${createFade('f', 0.45, 0.98)}
   <ellipse cx="330" cy="90" rx="330" ry="300" fill="url(#g)"/>
   ${drawHexWall(390, 700, 34, 11, (x, y) => Math.max(0, 1.15 - Math.hypot(x - 0.8, (y - 0.15) * 1.6)))}
   <rect width="390" height="700" fill="url(#f)"/>`;
 
-/** The login screen's background: the mark, so near that only its edges show, 390 by 760. */
+/**
+ * Draws the login screen's background: the logo symbol, so large that only its edges are visible.
+ * The view box is 390 by 760.
+ */
 export const drawLoginBackground = () => `
   <rect width="390" height="760" fill="${BODY}"/>${createGlow('a', ORANGE, 0.42)}${createGlow('b', '#7686ff', 0.16)}${createFade('f', 0.2, 0.65)}
   <linearGradient id="s" x1="1" x2="0.2" y2="1"><stop offset="0" stop-color="${ORANGE}" stop-opacity="0.75"/>
@@ -128,9 +144,9 @@ const drawSeat = (x, y, r, color, content = '#fff') => `
 const drawHalo = (x = 195, y = 150, r = 190) =>
   `${createGlow('h', ORANGE, 0.3)}<circle cx="${x}" cy="${y}" r="${r}" fill="url(#h)"/>`;
 
-/** The four pictures of the landing screens, 390 by 300, on nothing. */
+/** Transparent pictures for the four landing screens. The view box is 390 by 300. */
 export const landings = [
-  // A bracket that ends in a cup.
+  // A tournament bracket with a cup in the middle.
   () => `${drawHalo()}
     <g fill="none" stroke="${EDGE}" stroke-width="3" stroke-linejoin="round">
       <path d="M62 62H106V122H62M62 178H106V238H62M106 92H138V208H106M328 62H284V122H328M328 178H284V238H328M284 92H252V208H284"/></g>
@@ -148,7 +164,7 @@ export const landings = [
     <path d="M163 108H227V140C227 165 214 176 195 178C176 176 163 165 163 140ZM191 178H199V196H191ZM172 196H218V208H172Z" fill="#fff"/>
     <path d="M163 118H146C146 142 152 150 166 152M227 118H244C244 142 238 150 224 152" fill="none" stroke="#fff" stroke-width="7"/>
     <g transform="translate(175 120) scale(0.620)">${drawMark({lower: PANEL})}</g>`,
-  // Players who sit together.
+  // Six players in a circle around the logo symbol.
   () => `${drawHalo()}
     <path d="M195 150L195 62M195 150L271 106M195 150L271 194M195 150L195 238M195 150L119 194M195 150L119 106" stroke="${EDGE}" stroke-width="3"/>
     ${[
@@ -164,7 +180,7 @@ export const landings = [
     <path d="${getHexagonPath(195, 150, 44)}" fill="${ORANGE}"/>
     <g transform="translate(169 124) scale(0.810)">${drawMark({upper: '#fff'})}</g>
     ${drawSeat(345, 62, 20, PANEL, EDGE)}${drawSeat(45, 238, 20, PANEL, EDGE)}${drawSeat(345, 238, 14, PANEL, EDGE)}${drawSeat(45, 62, 14, PANEL, EDGE)}`,
-  // Figures that rise.
+  // A chart with rising bars and a rising line.
   () => `${drawHalo()}
     <path d="M50 90H340M50 137H340M50 184H340M50 231H340" stroke="${PANEL}" stroke-width="2"/>
     ${[52, 74, 62, 98, 88, 128, 156].map((h, i) => drawBar(62 + i * 40, h, i === 6 ? ORANGE : EDGE)).join('')}
@@ -183,7 +199,7 @@ export const landings = [
       )
       .join('')}
     <circle cx="315" cy="46" r="16" fill="${ORANGE}" fill-opacity="0.3"/><circle cx="315" cy="46" r="8" fill="${ORANGE}" stroke="#fff" stroke-width="3"/>`,
-  // Two teams of one level, face to face.
+  // Two teams of three players, facing each other.
   () => `${drawHalo()}
     <circle cx="195" cy="150" r="112" fill="none" stroke="${PANEL}" stroke-width="2"/><circle cx="195" cy="150" r="74" fill="none" stroke="${EDGE}" stroke-width="2" stroke-dasharray="3 7"/>
     <path d="M195 38A112 112 0 0 1 307 150" fill="none" stroke="${ORANGE}" stroke-width="5" stroke-linecap="round"/>
@@ -205,7 +221,7 @@ export const landings = [
     <g transform="translate(139 94) scale(1.750)">${drawMark()}</g>`,
 ];
 
-/** The bell of the notification screen, 300 by 300, on nothing. */
+/** Draws a bell for the notification permission screen. The view box is 300 by 300. */
 export const drawBell = () => `${drawHalo(150, 150, 150)}
   <g fill="none" stroke="${EDGE}" stroke-width="3" stroke-linecap="round"><path d="M58 108A100 100 0 0 1 96 62M242 108A100 100 0 0 0 204 62"/>
     <path d="M36 98A124 124 0 0 1 82 42M264 98A124 124 0 0 0 218 42" stroke-opacity="0.6"/></g>
@@ -215,7 +231,7 @@ export const drawBell = () => `${drawHalo(150, 150, 150)}
   <circle cx="206" cy="92" r="27" fill="${ORANGE}" stroke="${BODY}" stroke-width="6"/>
   <g transform="translate(191 77) scale(0.470)">${drawMark({upper: '#fff'})}</g>`;
 
-/** An empty chart, 300 by 200, on nothing. */
+/** Draws an empty chart for players without statistics. The view box is 300 by 200. */
 export const drawNoStats = () => `
   <path d="M40 40V160H260" fill="none" stroke="${EDGE}" stroke-width="4" stroke-linecap="round" stroke-linejoin="round"/>
   ${[
@@ -237,11 +253,11 @@ const cup = `<path d="M18 10H46V26C46 37 40 42 32 43C24 42 18 37 18 26Z" fill="$
   <path d="M18 15H9C9 26 12 30 20 31M46 15H55C55 26 52 30 44 31" fill="none" stroke="${AMBER}" stroke-width="3.500"/>
   <path d="M30 43H34V50H30Z" fill="${AMBER}"/><path d="M22 50H42V56H22Z" fill="#fff"/>`;
 
-/** The cup of the shop's panel, 64 by 64, on nothing. */
+/** Draws the cup in the shop's panel. The view box is 64 by 64. */
 export const drawShopCup = () =>
   `${cup}<path d="M28 18H36L33 23H31L32 21H29.500ZM36 30H28L31 25H33L32 27H34.500Z" fill="#fff"/>`;
 
-/** What the shop is about: a cup, points and presents, 300 by 300. */
+/** Draws the picture of the shop's introduction: a cup and points. The view box is 300 by 300. */
 export const drawShopOnboarding = () => `<rect width="300" height="300" fill="#1f1f1f"/>
   ${drawHexWall(300, 300, 30, 5, (x, y) => Math.max(0, 1 - Math.hypot(x - 0.5, y - 0.45) * 1.5))}${drawHalo(150, 140, 170)}
   <path d="M52 226H248L270 252H30Z" fill="${PANEL}"/><path d="M30 252H270V300H30Z" fill="#303030"/>
@@ -258,11 +274,14 @@ export const drawShopOnboarding = () => `<rect width="300" height="300" fill="#1
     )
     .join('')}`;
 
-/** Who has no picture, 64 by 64. */
+/** Draws the avatar of players without a picture. The view box is 64 by 64. */
 export const drawAvatar = () => `<rect width="64" height="64" fill="#303030"/>
   <circle cx="32" cy="25" r="10.500" fill="#8a8a8a"/><path d="M10 64C10 47 19 40 32 40S54 47 54 64Z" fill="#8a8a8a"/>`;
 
-/** What has no cover: hexagons under a slanting light, with the mark or without, `width` by `height`. */
+/**
+ * Draws a placeholder for missing cover pictures: hexagons under a slanting light, optionally with
+ * the logo symbol.
+ */
 export const drawCover = (
   width,
   height,
@@ -273,7 +292,7 @@ export const drawCover = (
   ${drawHexWall(width, height, height / 7, seed, (x, y) => Math.max(0, 1.1 - Math.hypot(x - 0.8, (y - 0.2) * 0.6) * 1.2))}
   ${hasMark ? `<g transform="translate(${width / 2 - height * 0.22} ${height * 0.28}) scale(${(height * 0.44) / 64})" opacity="0.9">${drawMark()}</g>` : ''}`;
 
-/** For a country whose flag we don't have, 96 by 64. */
+/** Draws a placeholder for countries whose flag is missing. The view box is 96 by 64. */
 export const drawNoFlag = () => `<rect width="96" height="64" fill="#484848"/>
   <g fill="none" stroke="#b9b9b9" stroke-width="4" stroke-linecap="round" stroke-linejoin="round">
     <path d="M37 50V16M37 18C45 13 50 23 60 18V36C50 41 45 31 37 36"/></g>`;

@@ -1,4 +1,4 @@
-// The emoji by the names of their files, 32 by 32.
+// The SVG content of each emoji, by file name. The view box is 32 by 32.
 import {createRequire} from 'node:module';
 
 const {icons} = createRequire(import.meta.url)('@iconify-json/fluent-emoji-flat/icons.json');
@@ -23,7 +23,7 @@ const drawSticker = (color, letters) =>
   drawBox(1, 5, 30, 22, 6, color) + drawLine(letters, '#fff', 2.6);
 const getLetterG = x => `M${x + 3} 11.800a4.400 5.200 0 1 0 1.600 4.700h-3.400`;
 
-/** The fox of the house. */
+/** Draws the app's mascot, a fox, with the given face. */
 const drawMascot = face =>
   drawShape('M3 2L13 8H19L29 2L28 15L31 20L16 30L1 20L4 15Z', ORANGE) +
   drawShape('M5.500 6.500L10 9.500L6 12.500ZM26.500 6.500L22 9.500L26 12.500Z', '#8f2d00') +
@@ -31,7 +31,7 @@ const drawMascot = face =>
   drawShape('M13.800 21H18.200L16 23.500Z') +
   face;
 
-/** A small ghost that has dropped in. */
+/** Draws a small ghost with the given face. */
 const drawGhost = (color, face) =>
   drawShape('M4 14a12 12 0 0 1 24 0V30l-4-3-4 3-4-3-4 3-4-3-4 3Z', color) + face;
 const eyes = drawDot(11.5, 13.5, 1.9) + drawDot(20.5, 13.5, 1.9);

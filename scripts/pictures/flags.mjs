@@ -1,16 +1,16 @@
-// Which countries have a flag of their own, and the file each lies in.
+// Finds the countries whose flags the app shows, and the file name of each flag.
 import {readdirSync, readFileSync} from 'node:fs';
 
 const folder = new URL('./node_modules/country-flag-icons/3x2/', import.meta.url);
 
-/** Codes of the flag package that are no countries, and countries without a flag in the app. */
+/** Codes that aren't countries, and countries whose flags the app doesn't show. */
 const EXCLUDED_CODES = new Set(
   'AC CP CQ DG EA EU IC TA XA XC XO BL BQ BV GF GP HM MF MQ PM SJ UM WF YT AQ AX CC CX EH FK GG GL GS IM IO JE MP MW NF NU PN RE SH SX TF TK'.split(
     ' ',
   ),
 );
 
-/** Files that are not simply called by the country's name. */
+/** File names that differ from the country's English name. */
 const FILE_NAMES = {
   AG: 'antigua-and-barbuda',
   BA: 'bosnia',
@@ -51,7 +51,7 @@ const getFileName = code =>
 const TAHITI = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 12 8">
   <rect width="12" height="8" fill="#cc1021"/><rect y="2" width="12" height="4" fill="#fff"/></svg>`;
 
-/** Country code to {file, svg}. */
+/** The file name and the SVG of each flag, by country code. */
 export const flags = Object.fromEntries(
   readdirSync(folder)
     .map(file => file.replace('.svg', ''))

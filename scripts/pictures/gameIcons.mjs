@@ -1,4 +1,5 @@
-// A neutral figure for each game, never its logo: one path, 512 by 512.
+// Chooses a neutral symbol for each game instead of the game's logo. A symbol is a single SVG path
+// with a view box of 512 by 512.
 import {createRequire} from 'node:module';
 
 const {icons} = createRequire(import.meta.url)('@iconify-json/game-icons/icons.json');

@@ -1,5 +1,6 @@
-// Which picture stands behind each icon key. Plain icons come from Phosphor, white on nothing, so
-// that views can tint them; 'own' ones are drawn in drawings.mjs.
+// Chooses the source of each icon file. Most icons come from the Phosphor icon set. They are white
+// on a transparent background, so that views can tint them. Icons with the key `own` are drawn in
+// drawings.mjs.
 
 const createBoldIcon = name => ({from: `bold/${name}-bold`});
 const createRegularIcon = name => ({from: `regular/${name}`});
@@ -99,7 +100,7 @@ export const appIcons = {
   'tag.png': createBoldIcon('tag'),
 };
 
-/** The icons of the design system, by folder and file name. */
+/** The design system's icons, by folder and file name. */
 export const systemIcons = {
   'nolva/Clear.png': createFilledIcon('x-circle'),
   'nolva/Left.png': createBoldIcon('arrow-left'),

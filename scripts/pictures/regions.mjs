@@ -1,4 +1,5 @@
-// Small maps of the game regions, from Natural Earth's borders (public domain).
+// Draws small maps of the game regions. The borders come from Natural Earth and are in the public
+// domain.
 import {readFileSync} from 'node:fs';
 import {geoCentroid, geoEqualEarth, geoPath} from 'd3-geo';
 import {feature} from 'topojson-client';
@@ -47,7 +48,7 @@ function getContinent(country) {
   return x < 33 && y > 35 && getName(country) !== 'Cyprus' ? 'europe' : 'asia';
 }
 
-/** Where each map looks: longitude and latitude of its middle, and how near. */
+/** The center of each map (longitude, latitude) and its zoom factor. */
 const VIEWS = {
   world: [10, 8, 1.15],
   africa: [18, 1, 2.3],
@@ -61,7 +62,7 @@ const VIEWS = {
 
 export const regions = Object.keys(VIEWS);
 
-/** The map of a region, 96 by 64. */
+/** Draws the map of a region. The view box is 96 by 64. */
 export function drawRegionMap(region) {
   const [x, y, zoom] = VIEWS[region];
   const path = geoPath(

@@ -1,9 +1,10 @@
-// Writes interactive animations in the format of the app's player: a drawing, animations that change
-// its parts, and a state machine that plays them as its input says.
+// Writes interactive animations in the binary format (.riv) of the app's animation player. A file
+// contains a drawing, animations of its parts, and a state machine that chooses an animation by its
+// input.
 
 const [INTEGER, TEXT, NUMBER, COLOR] = [0, 1, 2, 3];
 
-/** The keys and kinds of the properties that are used here. */
+/** The numeric key and the value type of each property in the file format. */
 const PROPERTIES = {
   name: [4, TEXT],
   parentId: [5, INTEGER],
@@ -84,7 +85,10 @@ const ENCODERS = {
   [COLOR]: color => [...new Uint8Array(Uint32Array.of(color).buffer)],
 };
 
-/** The properties with their kinds first, for players that don't know them, then the objects. */
+/**
+ * Encodes a file. The types of all properties come first, so that a player can skip unknown
+ * properties. The objects follow.
+ */
 function encode(objects) {
   const usedProperties = [...new Set(objects.flatMap(([, properties]) => Object.keys(properties)))];
   const encodedTypes = [];
@@ -115,10 +119,10 @@ const FPS = 60;
 const LINEAR = 1;
 const [EQUAL, NOT_EQUAL] = [0, 1];
 
-/** The states of each kind of machine; they number its animations in the order of `names`. */
+/** Creates the inputs and states of a state machine. States refer to animations by index. */
 const MACHINES = {
   loop: () => ({states: [['play', {playedId: 0}]]}),
-  /** Mixes the animations that stand to both sides of a number. */
+  /** Blends the two animations whose values in `at` are nearest to the input, below and above. */
   number: (input, {at}) => ({
     inputs: [['number', {inputName: input}]],
     states: [
@@ -126,7 +130,7 @@ const MACHINES = {
       ...at.map((blendedAt, blendedId) => ['blended', {blendedId, blendedAt}]),
     ],
   }),
-  /** Goes from the first animation to the second and back. */
+  /** Plays the second animation while the input is true, and the first animation otherwise. */
   bool: (input, {mixTime}) => ({
     inputs: [['bool', {inputName: input}]],
     states: [1, 0].flatMap(other => [
@@ -138,8 +142,9 @@ const MACHINES = {
 };
 
 /**
- * `parts` are {name, shape, color, width, height, parts, ...} with a place of their own in their
- * parent; `animations` say {seconds, changes: {part: {property: [[second, value], ...]}}}.
+ * Encodes an animation file. `parts` are {name, shape, color, width, height, parts, ...},
+ * positioned relative to their parent. `animations` are {seconds, changes: {part: {property:
+ * [[second, value], ...]}}}.
  */
 export function encodeAnimation({size, parts, animations, machine: [kind, input, options]}) {
   const components = [['artboard', {name: 'Artboard', width: size, height: size}]];
@@ -149,7 +154,8 @@ export function encodeAnimation({size, parts, animations, machine: [kind, input,
   function addPart({name, shape, color, width, height, parts: inner = [], path, ...place}, parent) {
     const parentId = add(shape ? 'shape' : 'group', {parentId: parent, ...place});
     if (name) ids[name] = parentId;
-    // What stands first lies on top, here and in the player.
+    // The first shape in a file is drawn on top. Add inner parts first, so that they cover their
+    // parent.
     for (const part of inner) addPart(part, parentId);
     if (!shape) return;
     add(shape, {parentId, pathWidth: width, pathHeight: height, ...path});
