@@ -1,8 +1,8 @@
-/** A source of chance that gives the same for the same seed. */
+/** A random number generator that returns the same numbers for the same seed. */
 export class SeededRandom {
   constructor(private seed: number) {}
 
-  /** From 0 up to, not including, `limit`. */
+  /** Returns a number from 0 (inclusive) to `limit` (exclusive). */
   number(limit = 1): number {
     this.seed = (this.seed + 0x6d2b79f5) | 0;
     let value = Math.imul(this.seed ^ (this.seed >>> 15), 1 | this.seed);

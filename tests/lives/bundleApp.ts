@@ -7,8 +7,8 @@ import type {HeadlessApp} from './headlessApp';
 import {SETTINGS} from './settings';
 
 /**
- * Packs the app without its views into one script, which every start on a phone runs anew: nothing
- * of an earlier one is left, as in a new process.
+ * Bundles the app without its views into one script. Each start on a simulated phone runs the
+ * script again, so that nothing remains of an earlier start, as in a new process.
  */
 export async function bundleApp(): Promise<(device: Device) => HeadlessApp> {
   const settings = Object.fromEntries(
@@ -22,7 +22,7 @@ export async function bundleApp(): Promise<(device: Device) => HeadlessApp> {
     platform: 'node',
     format: 'cjs',
     jsx: 'automatic',
-    // The browser's twins of the platform modules need no phone.
+    // The browser versions of the platform modules (`.web.ts`) don't need a phone.
     resolveExtensions: ['.web.ts', '.web.tsx', '.ts', '.tsx', '.js', '.mjs', '.json'],
     alias: {'@react-navigation/native': '@react-navigation/core'},
     loader: {'.png': 'empty', '.jpg': 'empty'},
@@ -35,7 +35,8 @@ export async function bundleApp(): Promise<(device: Device) => HeadlessApp> {
   return device => {
     const module = {exports: {} as {startApp(device: Device): HeadlessApp}};
     runBundle(module, module.exports, requireHere);
-    // It keeps a context for each copy of React that there ever was, and the whole app with it.
+    // react-redux stores its React context in this global object. Without this line, the context
+    // would keep every app that has ended in memory.
     Reflect.deleteProperty(globalThis, Symbol.for('react-redux-context'));
     return module.exports.startApp(device);
   };

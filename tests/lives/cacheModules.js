@@ -1,6 +1,7 @@
-// Each start of the drawn app loads its modules anew, and Jest would look for each of them, and
-// translate and compile it again. Here it does so once; and packages, which hold nothing of the app,
-// stay loaded. React comes in its form for production: it does the same in less time.
+// Speeds up simulations of the rendered app. Each start of the app loads all its modules again, and
+// Jest would find, transform and compile every module each time. Here, Jest does this only once.
+// Modules in node_modules stay loaded, because they contain no state of the app. React's production
+// build replaces its development build, because it is faster.
 const {default: Resolver} = require('jest-resolve');
 const {default: Runtime} = require('jest-runtime');
 
@@ -46,7 +47,7 @@ Runtime.prototype.createScriptFromCode = function (code, path) {
   return compiled.get(path);
 };
 
-/** What an app has loaded. The packages are those of all apps. */
+/** The modules that an app has loaded. Modules in node_modules are shared by all apps. */
 class Registry extends Map {
   constructor(packages = new Map()) {
     super();
@@ -60,7 +61,10 @@ for (const name of ['get', 'has', 'set', 'delete']) {
   };
 }
 
-/** What Jest loads before the first app, mocks above all, is for each of them anew. */
+/**
+ * Whether no app has started yet. Modules from this time, above all mocks, are used by every app,
+ * so their `require` must return the modules of the current app.
+ */
 let isBeforeApps = true;
 
 Runtime.prototype.resetModules = function () {
@@ -71,7 +75,10 @@ Runtime.prototype.resetModules = function () {
   resetModules.call(this);
 };
 
-/** An app that still runs goes on with its own modules, also with those that it loads later. */
+/**
+ * Makes `require` always return modules of the app that calls it. A previous app may still be
+ * running and load more modules.
+ */
 Runtime.prototype._createRequireImplementation = function (...args) {
   const load = createRequire.apply(this, args);
   if (isBeforeApps) return load;

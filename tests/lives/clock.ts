@@ -1,20 +1,23 @@
 import nodeCrypto from 'node:crypto';
 import {SeededRandom} from './SeededRandom';
 
-/** A running app: its timers stand still while it sleeps, and end with it. */
+/** A running app. Its timers pause while the app sleeps, and stop when the app ends. */
 export interface AppProcess {
   isAsleep: boolean;
   hasEnded: boolean;
-  /** By how many ms the phone's clock is wrong. */
+  /** How many ms the phone's clock is ahead of the real time. */
   clockOffsetMs: number;
 }
 
 interface VirtualTimer {
   due: number;
-  /** Whose it is; the platform's and the evening's belong to no process. */
+  /** The app that has set the timer. Timers of the platform and the simulation have no process. */
   process?: AppProcess;
   callback: () => unknown;
-  /** Comes from outside: it waits for a sleeping process, and is there when that wakes. */
+  /**
+   * Whether the timer stands for an event from outside, such as a response. An app that is asleep
+   * at that time receives the event as soon as it wakes up.
+   */
   isFromOutside: boolean;
 }
 
@@ -22,20 +25,23 @@ const START_TIME = Date.UTC(2027, 0, 5, 18);
 const RealDate = Date;
 const {setImmediate} = globalThis;
 
-/** More than any screen takes to be drawn. */
+/** More turns of the event loop than any screen needs to render. */
 const MAX_TURNS = 1000;
 
 let now = START_TIME;
 let timers: VirtualTimer[] = [];
-/** Whose code runs: one process at a time does something, until it has nothing left to do. */
+/** The process whose code is running. Processes run one at a time, each until it is idle. */
 let runningProcess: AppProcess | undefined;
 let pendingImmediates = 0;
 let seed = 0;
 let random = new SeededRandom(0);
 
-/** The one time of an evening. None passes but by `pass`, and that takes no real time. */
+/** The virtual clock of a simulation. Time passes only in `advance`, which never really waits. */
 export const clock = {
-  /** What moves on screens without end would fill an hour by itself. */
+  /**
+   * The time between two animation frames. With a realistic value, endless animations would take
+   * most of the simulation's computing time.
+   */
   frameMs: 200,
   now: () => now,
   getElapsedMs: () => now - START_TIME,
@@ -61,7 +67,7 @@ export const clock = {
   requestFrame: (callback: (time: number) => void) =>
     clock.setTimer(clock.frameMs, () => void callback(now - START_TIME), runningProcess),
 
-  /** Lets a process do something, with all that follows from it at once. */
+  /** Runs a callback in a process, and waits until the process is idle again. */
   async runInProcess<T>(process: AppProcess | undefined, callback: () => T): Promise<Awaited<T>> {
     const previousProcess = runningProcess;
     runningProcess = process;
@@ -80,7 +86,9 @@ export const clock = {
       timers.splice(timers.indexOf(next), 1);
       if (next.due > now) {
         now = next.due;
-        // Anew at each moment: a package draws as it loads, but loads only in the first evening.
+        // Start a new random sequence at each point in time. Some packages use random numbers while
+        // they load, which happens only in the first simulation of a process. In a single sequence,
+        // all later numbers would depend on that.
         random = new SeededRandom(seed + now * 1000);
       }
       if (!next.process?.hasEnded) await clock.runInProcess(next.process, next.callback);
@@ -88,18 +96,19 @@ export const clock = {
     now = end;
   },
 
-  /** The process has slept so long: its timers go on where they stood. */
+  /** Delays the timers of an app that has slept for `ms`. They continue where they stopped. */
   delayTimers(process: AppProcess, ms: number): void {
     for (const timer of timers) {
       if (timer.process === process && !timer.isFromOutside) timer.due += ms;
     }
   },
 
-  /** Puts this clock and its chance in the place of the machine's. */
+  /** Replaces the machine's clock and random number generator with virtual ones. */
   install(): void {
     process.env.TZ = 'UTC';
     const startTimer = (callback: (...args: unknown[]) => void, ms = 0, ...args: unknown[]) => {
-      // Never at once: what repeats itself without a pause would hold the time up.
+      // Wait at least 1 ms. If a timer restarted itself without a delay, the virtual time would
+      // stop.
       const timer = clock.setTimer(
         Math.max(ms || 0, 1),
         () => void callback(...args),
@@ -150,7 +159,7 @@ export const clock = {
 const randomBytes = (count: number) =>
   Buffer.from(Array.from({length: count}, () => random.number(256)));
 
-/** Until no promise and no immediate is left. */
+/** Waits until all promises and `setImmediate` callbacks are done. */
 async function waitUntilIdle(): Promise<void> {
   for (let turns = 0; turns === 0 || pendingImmediates > 0; turns++) {
     if (turns > MAX_TURNS) throw new Error('The app goes on without a pause');
@@ -158,7 +167,7 @@ async function waitUntilIdle(): Promise<void> {
   }
 }
 
-/** Of those that are due together, the one that was set first. */
+/** Returns the next timer that is due by `end`. Of several due timers, the oldest comes first. */
 function findNextTimer(end: number): VirtualTimer | undefined {
   let next: VirtualTimer | undefined;
   for (const timer of timers) {

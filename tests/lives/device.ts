@@ -14,19 +14,19 @@ export interface DeviceRequest {
   url: URL;
   headers: Record<string, string>;
   body: unknown;
-  /** 0 waits for ever. */
+  /** In ms. With 0, the request never times out. */
   timeout: number;
 }
 
-/** An answer, or the client's name for why there is none. */
+/** A response, or the error code of the HTTP client if there is no response. */
 export type DeviceResponse = {status: number; body: string} | 'ERR_NETWORK' | 'ECONNABORTED';
 
-/** What the app finds on the phone that it runs on. */
+/** What the phone offers to the app that runs on it. */
 export interface Device {
   pushToken: string;
   disk: Map<string, string>;
   keychain: Map<string, string>;
-  /** Sometimes the disk is the slower one, sometimes the keychain. */
+  /** Waits for a random time, so that the disk and the keychain respond in a random order. */
   waitForStorage(): Promise<void>;
   getAppState(): string;
   onAppStateChange(listener: (state: string) => void): () => void;
@@ -41,7 +41,7 @@ const createStorage = ({waitForStorage}: Device, items: Map<string, string>) => 
   remove: async (key: string) => void items.delete(key),
 });
 
-/** Puts the phone in the place of the app's platform modules, before the app starts. */
+/** Connects the app's platform modules to the simulated phone. Call this before the app starts. */
 export function installDevice(device: Device): void {
   Object.assign(keyValueStorage, createStorage(device, device.disk));
   Object.assign(secureStorage, createStorage(device, device.keychain));

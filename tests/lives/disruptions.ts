@@ -4,7 +4,7 @@ import type {SimulationStep} from './simulation';
 
 const HOUR_MS = 3_600_000;
 
-/** Which faults come together. */
+/** Faults that occur together. The list contains `FAULTS` three times to make them more likely. */
 const FAULT_GROUPS: NetworkFault[][] = [
   ...[FAULTS, FAULTS, FAULTS],
   ['a late call', 'a late answer'],
@@ -19,7 +19,7 @@ const SERVICES = [
   ...['/user-summary/', '/friend', '/championships/', '/time', '/monetization/', '/games/'],
 ];
 
-/** What befalls any phone on any evening. */
+/** Events that can disturb any phone in any simulation. Each returns a description for the log. */
 export const disruptions: Record<string, SimulationStep> = {
   weather(_phone, {random, network, addToLog}) {
     const faults = random.pick(FAULT_GROUPS);
@@ -72,7 +72,8 @@ export const disruptions: Record<string, SimulationStep> = {
   },
   async restart(phone, {random}) {
     if (random.boolean(0.5)) return undefined;
-    // What was done in the last quarter of a second may be lost.
+    // The app saves changes after a quarter of a second. Wait for that, because an app that is
+    // ended earlier may lose them.
     await clock.advance(300);
     await phone.restart();
     return 'is ended and started again';

@@ -1,4 +1,4 @@
-/** Where two records differ, by their paths; the second has what should be there. */
+/** Yields a description of each difference between two values, including the path. */
 export function* findDifferences(actual: unknown, expected: unknown, path = ''): Generator<string> {
   if (Object.is(actual, expected)) return;
   if (
@@ -23,12 +23,15 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 
 const toShortText = (value: unknown): string => (JSON.stringify(value) ?? 'absent').slice(0, 200);
 
-/** What a fault is about, whoever it befell: a slice, or its words without names and numbers. */
+/**
+ * Returns a text that similar faults have in common: the name of the outdated slice, or the fault's
+ * description without names and numbers.
+ */
 export const getFaultFamily = (fault: string): string =>
   /out of date: \w+/.exec(fault)?.[0] ??
   fault.replace(/^[^' ]+('s other phone)? /, '').replace(/[\da-f]{8}-[\da-f-]{27}|\d+/g, '*');
 
-/** The first of each family, with how many there are. */
+/** Returns the first fault of each family, and how many similar faults there are. */
 export function groupFaults(faults: readonly string[]): string[] {
   const byFamily = new Map<string, string[]>();
   for (const fault of faults) {

@@ -3,10 +3,16 @@ import type {SimulatedApp, SimulatedPhone} from './phone';
 import type {Simulation} from './simulation';
 
 const MINUTE_MS = 60_000;
-/** By one phone to one path, in ten minutes of calm. A found match is looked for every ten seconds. */
+/**
+ * How often a phone may send the same request in ten minutes without new faults. Polling for a
+ * found match takes 60 requests.
+ */
 const MAX_REQUESTS = 80;
 
-/** Gives what is wrong an hour after an evening. The same rules hold for all areas. */
+/**
+ * Finds faults that remain after a simulation, when all disruptions have been over for most of an
+ * hour. The same rules apply to all areas.
+ */
 export async function findFaults<A extends SimulatedApp>(
   simulation: Simulation<A>,
 ): Promise<string[]> {
@@ -20,12 +26,15 @@ export async function findFaults<A extends SimulatedApp>(
     else for (const fault of await findOutdatedState(simulation, phone)) addFault(fault);
   }
   for (const fault of simulation.area.findFaults?.(simulation) ?? []) faults.add(fault);
-  // Only now: what happens last may have noted some too.
+  // Add these faults last, because the final steps above may have found some of them.
   for (const fault of simulation.faults) faults.add(fault);
   return [...faults];
 }
 
-/** Where the phone is otherwise than one that signs in anew. What has just been pushed is in it. */
+/**
+ * Compares the phone with a new phone that has just signed in, and returns the outdated data. Even
+ * an event that was sent a moment ago must be visible.
+ */
 async function findOutdatedState<A extends SimulatedApp>(
   simulation: Simulation<A>,
   phone: SimulatedPhone<A>,
@@ -38,7 +47,7 @@ async function findOutdatedState<A extends SimulatedApp>(
   }
   await simulation.advanceTime(MINUTE_MS / 2);
   const newPhone = simulation.createPhone(phone.nickname, 'a new phone');
-  // Signing in sets no clock right, and times are told by it.
+  // The new phone needs the same wrong clock, because the displayed times depend on the clock.
   newPhone.clockOffsetMs = phone.clockOffsetMs;
   await newPhone.start();
   simulation.phones.push(newPhone);
@@ -58,20 +67,25 @@ async function findOutdatedState<A extends SimulatedApp>(
   return groupFaults(differences.map(difference => `is out of date: ${difference}`));
 }
 
-/** An error is what the app does wrong, or what a service answers; a lost network is none. */
+/** Returns the errors that the app has reported, except for error responses of a service. */
 const findErrorReports = <A extends SimulatedApp>({
   reports,
   network,
 }: SimulatedPhone<A>): string[] =>
   reports
     .filter(report => !/"status":\d|"error_code":"|"IQ_ERROR"/.test(report))
-    // Whoever has signed out may go on hearing of matches: that is worth one too.
+    // The app is right to report this error, because the phone may still get notifications for a
+    // player who has signed out.
     .filter(report => !report.startsWith('failed to remove device token'))
-    // That an answer lacks something is worth a report; to stumble over it is not.
+    // If a service leaves fields empty, the app may report that. A `TypeError` means that the app
+    // can't cope with it.
     .filter(report => !network.hasSentNulls || /TypeError/.test(report))
     .map(report => `reports ${report.slice(0, 300)}`);
 
-/** Calls that go on too quickly. The first minutes of a refusal may see more of them. */
+/**
+ * Finds requests that a phone repeats too often. Only ten minutes count, starting nine minutes
+ * after the last new fault, because the app may retry more often at first.
+ */
 function findFrequentRequests<A extends SimulatedApp>(
   simulation: Simulation<A>,
   {name}: SimulatedPhone<A>,

@@ -1,4 +1,5 @@
-// The app without its looks. Each start on a phone runs this file and all that it imports anew.
+// The app without visible components. Each start on a simulated phone runs this file and all
+// modules that it imports again.
 import {NavigationContext} from '@react-navigation/core';
 import {Provider, useSelector} from 'react-redux';
 import {create} from 'react-test-renderer';
@@ -22,7 +23,7 @@ import {useGetFriendRequestsCount} from '#/users/data/friendRequests/hooks';
 import {type Device, installDevice} from './device';
 import {SETTINGS} from './settings';
 
-/** An open chat, as far as it changes anything. */
+/** Runs the hooks of an open chat, which load its messages and mark them as read. */
 function OpenChat({channelId}: {channelId: string}) {
   useChannel({channelId, channelType: getJidNodeChannelType(channelId)});
   useMessages({channelId});
@@ -30,13 +31,13 @@ function OpenChat({channelId}: {channelId: string}) {
   return null;
 }
 
-/** Each row of a person asks for their card. */
+/** Loads the profile card of a player, as every list row with a player does. */
 function PersonRow({userId}: {userId: string}) {
   useEnsureVCard(userId);
   return null;
 }
 
-/** What the tab of the friends keeps up to date. */
+/** Keeps the same data up to date as the friends tab. */
 function Friends({userId}: {userId: string}) {
   const {revalidate} = useGetFriendRequestsCount({userId});
   useBackgroundRefetch(revalidate);
@@ -79,18 +80,18 @@ export function startApp(device: Device) {
 
   return {
     store,
-    /** What players' steps dispatch. */
+    /** Functions that create the actions for players' steps. */
     commands: {...messages, ...operations, localMessageDeleteAction, logout},
-    /** What a phone holds that nobody has signed in on. */
+    /** Returns the state of an app in which nobody has signed in yet. */
     getInitialState: () => rootReducer(undefined, {type: 'nothing'}),
     getUserId: () => selectCurrentUserId(store.getState()),
     signIn(username: string, password: string) {
-      // The login page has taken the place of all others.
+      // Close the chat, because the login page replaces all other screens.
       openChat();
       store.dispatch(authWithPassword({...getOAuthClient(), username, password}));
     },
     getOpenChatId: () => openChatId,
-    /** Leaves the chat that was open, if any. */
+    /** Opens a chat instead of the current chat. Without an id, the current chat just closes. */
     openChat,
   };
 }

@@ -7,7 +7,7 @@ import {SeededRandom} from './SeededRandom';
 
 const TOKEN_PATH = '/auth/v1/oauth/token';
 
-/** What an answer may be instead of the service's own. */
+/** Error responses that can replace a service's own response. */
 const ERROR_RESPONSES: Record<string, {status: number; body: string}> = {
   'a dead token': {
     status: 401,
@@ -38,45 +38,48 @@ export const FAULTS: NetworkFault[] = [
   ...['a late call', 'a late call', 'a late answer', 'a late answer'],
   ...['no connection', 'no answer', 'a lost answer'],
 ];
-/** A login that is spent, with its answer lost, is lost by right: these leave it whole. */
+/**
+ * Faults for requests that exchange a refresh token. Each refresh token works only once, so a lost
+ * response would rightly sign the player out. With these faults, the response always arrives.
+ */
 const TOKEN_FAULTS: NetworkFault[] = [
   ...['a late call', 'a late answer', 'no connection', 'a 403', 'a 404', 'a 429', 'a 500', 'a 503'],
   ...["a gateway's 503", "a gateway's 403", "a hotel's page"],
 ];
 
 interface NetworkConditions {
-  /** How many of the calls it meets. */
+  /** The share of requests and connections with a fault, from 0 to 1. */
   rate: number;
   faults: NetworkFault[];
 }
 
 export const NO_FAULTS: NetworkConditions = {rate: 0, faults: []};
 
-/** The side of a socket that a phone and its network need to know. */
+/** A WebSocket connection that the simulation can cut. */
 export interface SocketConnection {
   disconnect(isHalfOpen?: boolean): void;
 }
 
-/** What a phone tells of itself to the network. */
+/** What the network needs to know about a running app. */
 export interface NetworkClient extends AppProcess {
   name: string;
   isOnline: boolean;
   connections: Set<SocketConnection>;
-  /** The service has refused the login itself. */
+  /** Called when the service has rejected the app's refresh token. */
   onRejected(): void;
 }
 
 const getRequestName = ({method, url}: DeviceRequest) =>
   `${method} ${url.pathname.replace(/[0-9a-f]{8}-[0-9a-f-]{27,}/g, '*')}`;
 
-/** The platform, and all that may happen on the way to it. */
+/** Connects phones with the platform's services, and simulates faults on the way. */
 export class SimulatedNetwork {
   conditions = NO_FAULTS;
-  /** A service that refuses whatever the weather, and how. */
+  /** A service that responds to every request with this fault, regardless of `conditions`. */
   failingService?: {path: string; fault: NetworkFault};
-  /** Some answers had empty fields, and phones hold what they were told. */
+  /** Whether responses had empty fields. In this case, phones may rightly store incomplete data. */
   hasSentNulls = false;
-  /** For a story of what is said on sockets too. */
+  /** Whether the log includes the content of WebSocket frames. */
   logsFrames = false;
   readonly requests: {at: number; from: string; name: string}[] = [];
   private readonly router = new Router();
@@ -93,7 +96,10 @@ export class SimulatedNetwork {
 
   getLatency = () => 10 + this.random.number(60);
 
-  /** Depends on the name alone: one call more or less changes nothing for the others. */
+  /**
+   * Picks a fault by the name of the request and how often this name has occurred. An additional
+   * request with another name therefore doesn't change the faults of the remaining requests.
+   */
   private pickFault(name: string, faults = this.conditions.faults): NetworkFault | undefined {
     const count = (this.countsByName.get(name) ?? 0) + 1;
     this.countsByName.set(name, count);
@@ -168,7 +174,7 @@ export class SimulatedNetwork {
     return this.router.handle(apiRequest);
   }
 
-  /** A record with some of its fields empty, but for those that say what it is. */
+  /** Replaces some fields of a response with null, except for ids and other required fields. */
   private replaceWithNulls(value: unknown, depth = 0): unknown {
     this.hasSentNulls = true;
     if (Array.isArray(value)) return value.map(item => this.replaceWithNulls(item, depth + 1));
@@ -183,7 +189,7 @@ export class SimulatedNetwork {
     return Object.fromEntries(fields);
   }
 
-  /** Connects a socket of a phone with the realtime or the chat service. */
+  /** Connects a phone's WebSocket with the realtime service or the chat server. */
   connect(
     client: NetworkClient,
     url: string,
@@ -197,7 +203,7 @@ export class SimulatedNetwork {
     );
     const nextDeliveryTimes = {up: 0, down: 0};
     let isDisconnected = fault !== undefined || !client.isOnline;
-    /** Frames keep their order. */
+    /** Delivers a frame after a random delay, but never before an earlier frame. */
     const deliver = (direction: 'up' | 'down', callback: () => void, frame?: string) => {
       if (frame && this.logsFrames)
         this.addToLog(client.name, `${direction === 'up' ? '>' : '<'} ${frame}`);
@@ -224,7 +230,10 @@ export class SimulatedNetwork {
         client.connections.delete(connection);
         deliver('up', () => serverSocket.emit('close'));
       },
-      /** The phone may not notice, nor the server for a minute. */
+      /**
+       * Cuts the connection. If `isHalfOpen` is set, the phone doesn't notice, and the server
+       * notices only after a minute.
+       */
       disconnect: (isHalfOpen = false) => {
         isDisconnected = true;
         clock.setTimer(isHalfOpen ? 60_000 : 20, () => serverSocket.emit('close'));

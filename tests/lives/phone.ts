@@ -3,20 +3,20 @@ import {clock} from './clock';
 import type {Device, DeviceRequest, DeviceResponse} from './device';
 import type {NetworkClient, SimulatedNetwork, SocketConnection, WebSocketEvents} from './network';
 
-/** What the judges need of a running app, whether it is drawn or not. */
+/** What the simulation needs to know about a running app, with or without visible components. */
 export interface SimulatedApp {
   store: {getState(): object; dispatch(action: unknown): unknown};
   signIn(username: string, password: string): void;
-  /** Tells new views how large they are, if there are any. */
+  /** Reports a size to new views. Returns whether there were any new views. */
   triggerLayout?(): boolean;
-  /** Takes along what would outlive it in this process. */
+  /** Removes everything that would stay in memory after the app has ended. */
   unmount?(): void;
 }
 
-/** Where the app keeps it in the keychain. */
+/** The key under which the app stores the refresh token in the keychain. */
 const LOGIN_KEY = 'refresh_token';
 
-/** One start of the app on a phone, until it is ended. */
+/** A process of the app. Each start of the app creates a new process. */
 class RunningApp implements NetworkClient {
   isAsleep = false;
   hasEnded = false;
@@ -36,15 +36,15 @@ class RunningApp implements NetworkClient {
   }
 }
 
-/** A phone with its disk, its clock and its place in the network, and the app on it. */
+/** A simulated phone with its storage, clock and network connection, and the app running on it. */
 export class SimulatedPhone<A extends SimulatedApp = SimulatedApp> {
   readonly disk = new Map<string, string>();
   readonly keychain = new Map<string, string>();
-  /** What the app has reported as an error. */
+  /** All errors that the app has sent to the crash reporter. */
   readonly reports: string[] = [];
   isOnline = true;
   clockOffsetMs = 0;
-  /** The one that the service has turned down, or that the player has signed out of. */
+  /** The refresh token that the service has rejected, or with which the player has signed out. */
   private rejectedLogin?: string;
   app!: A;
   process = new RunningApp(this);
@@ -67,7 +67,7 @@ export class SimulatedPhone<A extends SimulatedApp = SimulatedApp> {
     return this.app.store.getState() as ReturnType<A['store']['getState']>;
   }
 
-  /** Something that the app does by itself or the player on it. */
+  /** Runs a callback in the process of the app, and waits until the app has nothing more to do. */
   run<T>(callback: (app: A) => T): Promise<Awaited<T>> {
     return clock.runInProcess(this.process, () => callback(this.app));
   }
@@ -76,10 +76,10 @@ export class SimulatedPhone<A extends SimulatedApp = SimulatedApp> {
     await this.run(({store}) => store.dispatch(action));
   }
 
-  /** Lets the app draw what has come. */
+  /** Lets the app render until there are no more new views. */
   async waitForLayout(): Promise<void> {
     const isRunning = () => !this.process.isAsleep && !this.process.hasEnded;
-    // Some screens draw something new for ever.
+    // Limit the number of turns, because some screens never stop rendering new views.
     for (
       let turn = 0;
       turn < 20 && isRunning() && (await this.run(app => app.triggerLayout?.()));
@@ -115,7 +115,7 @@ export class SimulatedPhone<A extends SimulatedApp = SimulatedApp> {
     });
   }
 
-  /** The system ends the app. What is on its disk stays. */
+  /** Ends the app as the phone's system does. The data on the disk remains. */
   async end(): Promise<void> {
     for (const connection of this.process.connections) connection.disconnect();
     this.process.hasEnded = true;
@@ -131,13 +131,13 @@ export class SimulatedPhone<A extends SimulatedApp = SimulatedApp> {
     this.rejectedLogin = this.keychain.get(LOGIN_KEY) ?? this.rejectedLogin ?? '';
   }
 
-  /** It has ended by right, and no other has taken its place yet. */
+  /** Whether the player must sign in again, because the stored refresh token was rejected. */
   get isLoginRejected(): boolean {
     const login = this.keychain.get(LOGIN_KEY);
     return this.rejectedLogin !== undefined && (!login || login === this.rejectedLogin);
   }
 
-  /** Somebody types their password, after the last login has ended. */
+  /** Signs in with the player's password. */
   async signIn(nickname = this.nickname): Promise<void> {
     this.nickname = nickname;
     const {world} = this.network.platform;
@@ -183,7 +183,10 @@ function notifyAll<T>(listeners: Set<(value: T) => void>, value: T): void {
   for (const listener of [...listeners]) listener(value);
 }
 
-/** Sockets for whichever app opens them. Calls have their own way; only analytics would fetch. */
+/**
+ * Replaces the global `WebSocket` with a connection to the simulated network. `fetch` always fails,
+ * because only analytics use it. The app's other requests go through `Device.sendRequest`.
+ */
 export function installWebSocket(getNetwork: () => SimulatedNetwork): void {
   class PhoneSocket implements WebSocketEvents {
     onopen?: () => void;

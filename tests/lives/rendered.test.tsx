@@ -10,7 +10,7 @@ import {SETTINGS} from './settings';
 
 const AREAS = {feed, match, people, tournaments};
 
-/** Where nothing can go out of date. */
+/** Routes that no simulation needs to open, because their data can't be outdated. */
 const ROUTES_WITHOUT_AREA: {[Name in keyof ScreenParams]?: string} = {
   AndroidVideoModal: 'shows the film that it is given',
   DescriptionDetails: 'shows the text that it is given',
@@ -24,7 +24,8 @@ const ROUTES_WITHOUT_AREA: {[Name in keyof ScreenParams]?: string} = {
   TabBar: 'holds the tabs, which are routes themselves',
   Turnstile: 'holds a web page, which is not drawn here',
 };
-// The library of animations has frames of no length in tests.
+// In tests, the frames of the animation library take no time. Use the frames of the virtual clock
+// instead.
 jest.mock('react-native-worklets/lib/module/runLoop/uiRuntime/mockedRequestAnimationFrame', () => {
   const {requestAnimationFrame} = globalThis;
   return {mockedRequestAnimationFrame: requestAnimationFrame};
@@ -34,7 +35,8 @@ const getKeys = (record: object) => Object.keys(record) as (keyof ScreenParams)[
 
 function startApp(device: Parameters<typeof import('./renderedApp').startApp>[0]) {
   jest.resetModules();
-  // An app that has ended must not be heard, nor kept in memory.
+  // Create a new event target for each app. Otherwise, apps that have ended would still receive
+  // events and stay in memory.
   const events = new EventTarget();
   const addEventListener = events.addEventListener.bind(events);
   Object.assign(globalThis, {addEventListener, requestAnimationFrame: clock.requestFrame});
@@ -42,12 +44,13 @@ function startApp(device: Parameters<typeof import('./renderedApp').startApp>[0]
 }
 
 beforeAll(() => {
-  // Noted for the phones' check, worklets would keep every app in memory.
+  // The tests in tests/phones record all worklets with this property. Here, the record would keep
+  // every app in memory.
   Reflect.deleteProperty(Function.prototype, '__closure');
   Object.assign(process.env, SETTINGS);
-  // The app goes on by itself here, as on a phone.
+  // Lets React render changes by itself, as on a phone. Tests usually trigger this with `act`.
   Object.assign(globalThis, {IS_REACT_ACT_ENVIRONMENT: false});
-  // What the app logs it reports as well.
+  // Hide the app's log. The app also reports its errors, and the simulation checks these reports.
   for (const level of ['error', 'warn'] as const) jest.spyOn(console, level).mockReturnValue();
 });
 

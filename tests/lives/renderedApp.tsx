@@ -1,4 +1,5 @@
-// The whole app as an iPhone draws it. Each start on a phone loads this file and all of the app anew.
+// The whole app, rendered as on an iPhone. Each start on a simulated phone loads this file and all
+// modules of the app again.
 import {CommonActions, StackActions} from '@react-navigation/native';
 import {Alert} from 'react-native';
 import {Provider} from 'react-redux';
@@ -43,7 +44,7 @@ interface InnerRoute extends Page {
 
 const isText = (_: object, {type}: RenderedView) => type === 'Text';
 
-/** There is one picture on the phone. */
+/** Lets the player pick and upload a picture without the phone's native modules. */
 function installPictureMocks(device: Device): void {
   const path = '/picture.jpg';
   const picture = {path, uri: `file://${path}`, mime: 'image/jpeg', width: 800, height: 600};
@@ -58,7 +59,7 @@ function installPictureMocks(device: Device): void {
   });
 }
 
-/** What a mark shows that says nothing: a chosen row, a switch that is on. */
+/** Whether a view is selected or switched on. The texts on the screen don't show this. */
 const isSelected = ({accessibilityState, value}: Record<string, unknown>, view: RenderedView) => {
   const {selected, checked} = Object(accessibilityState);
   return isNativeView(view) && (selected || checked || value === true);
@@ -66,7 +67,7 @@ const isSelected = ({accessibilityState, value}: Record<string, unknown>, view: 
 
 export function startApp(device: Device) {
   Object.assign(buildSettings, SETTINGS);
-  // Players say yes to what the phone asks them, after a moment.
+  // Confirm every system dialog after a second.
   Alert.alert = (_title, _text, buttons) =>
     void setTimeout(() => buttons?.at(-1)?.onPress?.(), 1000);
   installDevice(device);
@@ -78,14 +79,13 @@ export function startApp(device: Device) {
   const findByName = (name: string) =>
     findViews((_, view) => getAccessibleName(view) === name, isHidden);
   const viewsWithLayout = new WeakSet<object>();
-  /** The page that was pulled down last. */
+  /** The key of the page on which the player has last pulled to refresh. */
   let refreshedPageKey: string | undefined;
   const store = (): AppStore => screen.root.findByType(Provider).props.store;
-  /** Nothing opens before the player is let in. */
+  /** Whether the player is signed in and the app can open pages. */
   const isSignedIn = () =>
     navigationRef.isReady() && navigationRef.getRootState()?.routes[0]?.name === 'App';
   const getCurrentRoute = () => (isSignedIn() ? navigationRef.getCurrentRoute() : undefined);
-  /** The page in front. */
   const getPageView = () => {
     const {key} = getCurrentRoute() ?? {};
     return key ? findViews(props => props.route?.key === key)[0] : undefined;
@@ -104,7 +104,7 @@ export function startApp(device: Device) {
     signIn: (username: string, password: string) =>
       void store().dispatch(authWithPassword({...getOAuthClient(), username, password})),
 
-    /** Tells each new view how large it is: many draw nothing until they know. */
+    /** Reports a size to new views, because many views render nothing until they have one. */
     triggerLayout(): boolean {
       const views = findViews(
         (props, view) =>
@@ -117,7 +117,7 @@ export function startApp(device: Device) {
       return views.length > 0;
     },
 
-    /** The pages that are open, the one in front first. What has come by itself lies over the others. */
+    /** Returns all open pages, starting with the visible page. */
     getPages(): Page[] {
       if (!isSignedIn()) return [];
       const stacks = (navigationRef.getRootState()?.routes ?? []) as InnerRoute[];
@@ -135,7 +135,7 @@ export function startApp(device: Device) {
       getCurrentRoute()?.name === name &&
       JSON.stringify(getCurrentRoute()?.params) === JSON.stringify(params),
 
-    /** What the screen in front says, and the bar below it. */
+    /** Returns all texts on the visible page and in the queue bar. */
     getTexts(): string[] {
       const bar = findViews((_, {type}) => type === MatchmakingQueueBar).at(-1);
       const parts = [getPageView(), bar];
@@ -145,7 +145,7 @@ export function startApp(device: Device) {
       return [...texts.map(getText).filter(Boolean), ...marks];
     },
 
-    /** The names of its tabs, that of the chosen one first. */
+    /** Returns the names of the page's tabs, starting with the selected tab. */
     getTabNames(): string[] {
       const getRank = (tab: RenderedView) => (isSelected(getProps(tab), tab) ? 0 : 1);
       return getTabViews()
@@ -158,14 +158,17 @@ export function startApp(device: Device) {
       if (view) fireViewEvent(view, 'onPress');
     },
 
-    /** Those of the words that stand somewhere on the screen, or name something there. */
+    /** Returns those of the given names that are visible as texts or accessibility labels. */
     findVisible(names: string[]): string[] {
       const visibleNames = new Set<unknown>();
       findViews((_, view) => visibleNames.add(getAccessibleName(view)), isHidden);
       return names.filter(one => visibleNames.has(one));
     },
 
-    /** Nobody waits for what comes of it: that takes time. Of several it is the last, or as picked. */
+    /**
+     * Presses a button or switch without waiting for the result. If there are several with this
+     * label, `pick` chooses one; the default is the last.
+     */
     pressButton(label: string, pick = (found: RenderedView[]) => found.at(-1)): boolean {
       const found = findByName(label);
       const switchView = found.find(view => 'onValueChange' in getProps(view));
@@ -175,7 +178,7 @@ export function startApp(device: Device) {
       return Boolean(button);
     },
 
-    /** Types into the fields of that name, or that ask for it, one after another. */
+    /** Types texts into the fields with this label or placeholder, one text per field. */
     typeText(name: string, ...texts: string[]): boolean {
       const isField = (props: Record<string, unknown>, view: RenderedView) =>
         view.type === 'TextInput' && [getAccessibleName(view), props.placeholder].includes(name);
@@ -184,13 +187,12 @@ export function startApp(device: Device) {
       return inFront.length > 0;
     },
 
-    /** What stands in the field of that name, if there is one. */
+    /** Returns the content of the field with this label, or undefined if there is no such field. */
     getFieldValue(name: string): string | undefined {
       const field = findByName(name).at(-1);
       return field && getProps(field).value;
     },
 
-    /** Pulls the list in front down. */
     pullToRefresh(): void {
       const [list] = findAllViews(getPageView(), props => props.refreshControl);
       if (list) getProps(list).refreshControl.props.onRefresh();
@@ -200,7 +202,7 @@ export function startApp(device: Device) {
     isRefreshed: (): boolean =>
       refreshedPageKey !== undefined && getCurrentRoute()?.key === refreshedPageKey,
 
-    /** Opens a page above the others, or with nothing below it but new tabs. */
+    /** Opens a page above the current pages, or above new tabs only if `isAlone` is set. */
     openPage({name, params}: Page, isAlone = false): boolean {
       if (!getCurrentRoute()) return false;
       const isTab = createOpenRouteAction(name).payload.routes[0]?.state.routes.length === 1;
@@ -210,7 +212,7 @@ export function startApp(device: Device) {
       return true;
     },
 
-    /** Whether there was a page to go back to. */
+    /** Goes back to the previous page. Returns false if there is none. */
     goBack(): boolean {
       if (!isSignedIn() || !navigationRef.canGoBack()) return false;
       navigationRef.dispatch(CommonActions.goBack());

@@ -1,4 +1,6 @@
-// npm run lives -- chat --runs 1000 --seed 5000
+// Simulates players of the app in random situations and prints the faults that are found. Without
+// an area, a few simulations of every area run. Example:
+//   npm run lives -- chat --runs 1000 --seed 5000
 import {spawn} from 'node:child_process';
 import {availableParallelism, loadavg} from 'node:os';
 import {join} from 'node:path';
@@ -8,14 +10,14 @@ import {parseArgs} from 'node:util';
 import {getFaultFamily} from './findDifferences';
 import type {SimulationJob, SimulationResult} from './runSimulations';
 
-/** How many simulations a process plays at most: its memory grows. */
+/** How many simulations a process may run before a new process replaces it to free memory. */
 const MAX_RUNS_PER_PROCESS: Record<string, number> = {
   ...{start: 300, chat: 150},
   ...{match: 10, tournaments: 10, feed: 10, people: 10},
 };
 const isRenderedArea = ({area}: SimulationJob) => !['start', 'chat'].includes(area);
 
-/** What every check plays, without an area: as many as fit into two minutes on two cores. */
+/** The simulations that run if no area is given, also in CI: about two minutes on two cores. */
 const DEFAULT_JOBS: SimulationJob[][] = [
   [
     {area: 'start', seed: 1, runs: 80},
@@ -26,7 +28,7 @@ const DEFAULT_JOBS: SimulationJob[][] = [
     .filter(isRenderedArea),
 ];
 
-/** Half of them, or what others leave. */
+/** Returns half of the machine's processors, or fewer if other programs are using them. */
 function countSpareProcessors(): number {
   const processorCount = availableParallelism();
   return Math.max(
@@ -46,7 +48,7 @@ const {positionals, values} = parseArgs({
   },
 });
 
-/** Divides what was asked for among processes. */
+/** Distributes the requested simulations among several processes. */
 function splitIntoJobs(area: string): SimulationJob[][] {
   const [seed, runs, processes] = [+values.seed, +values.runs, +values.processes];
   const size = Math.min(Math.ceil(runs / processes), MAX_RUNS_PER_PROCESS[area] ?? 0);
@@ -57,7 +59,7 @@ function splitIntoJobs(area: string): SimulationJob[][] {
   });
 }
 
-/** For each kind of fault the simulations that showed it. */
+/** An example of each kind of fault, and the seeds of all simulations in which it occurred. */
 const faultsByFamily = new Map<string, {area: string; example: string; seeds: number[]}>();
 let playedCount = 0;
 let failedCount = 0;
@@ -69,17 +71,18 @@ function reportResult({area, seed, faults, log}: SimulationResult): void {
   for (const fault of faults) {
     const key = `${area} ${getFaultFamily(fault)}`;
     const family = faultsByFamily.get(key) ?? {area, example: fault, seeds: []};
-    // A long run may be ended before it sums up.
+    // Print each new kind of fault immediately, because a long run may be stopped before the
+    // summary.
     if (!faultsByFamily.has(key)) console.error(`${area}, seed ${seed}: ${fault.slice(0, 200)}`);
     faultsByFamily.set(key, family);
     if (family.seeds.at(-1) !== seed) family.seeds.push(seed);
   }
 }
 
-/** Resolves once a process has played its share. */
+/** Starts a process for some simulations, and resolves when the process has ended. */
 const runJobs = (jobs: SimulationJob[]): Promise<void> =>
   new Promise(resolve => {
-    // What draws the app needs the mocks and the translation of the phones' tests.
+    // Simulations with rendered views need Jest, with the mocks and transforms of tests/phones.
     const jest = 'node_modules/jest/bin/jest.js -i --selectProjects ios -- tests/lives/rendered';
     const args = jobs.some(isRenderedArea)
       ? jest.split(' ')

@@ -4,14 +4,14 @@ import type {Device} from './device';
 import {installWebSocket, type SimulatedApp} from './phone';
 import {Simulation, type SimulationArea} from './simulation';
 
-/** Evenings that one process plays, one after another. */
+/** Simulations of an area, which run one after another in the same process. */
 export interface SimulationJob {
   area: string;
   seed: number;
   runs: number;
-  /** For one evening: what is said on sockets too. */
+  /** Whether the log includes the content of WebSocket frames. */
   logsFrames?: boolean;
-  /** On a platform that does no more than it has to. Without it every third evening is. */
+  /** Whether the sandbox does only what the platform guarantees. By default, every third seed. */
   isMinimal?: boolean;
 }
 
@@ -19,14 +19,14 @@ export interface SimulationResult {
   area: string;
   seed: number;
   faults: string[];
-  /** Of an evening that was asked for alone. */
+  /** The simulation's log, or an empty list if the job has several simulations. */
   log: string[];
 }
 
-/** Where `run.ts` listens. */
+/** `run.ts` reads the results from this file descriptor. */
 const RESULTS_FILE_DESCRIPTOR = 3;
 
-/** Plays what `run.ts` has ordered, and tells it of each evening. */
+/** Runs the simulations that `run.ts` has requested, and sends each result to `run.ts`. */
 export async function runSimulations<A extends SimulatedApp>(
   areas: Record<string, SimulationArea<A>>,
   startApp: (device: Device) => A,
@@ -43,7 +43,7 @@ export async function runSimulations<A extends SimulatedApp>(
       );
       installWebSocket(() => simulation.network);
       simulation.network.logsFrames = logsFrames;
-      // What the app throws is a fault like others: it needs its seed.
+      // Treat an exception like any other fault, so that the seed of the simulation is printed.
       const faults = await simulation
         .run()
         .catch(error => [`breaks off: ${error?.stack ?? error}`]);

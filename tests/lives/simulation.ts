@@ -8,64 +8,69 @@ import {NO_FAULTS, SimulatedNetwork} from './network';
 import {type SimulatedApp, SimulatedPhone} from './phone';
 import {SeededRandom} from './SeededRandom';
 
-/** What somebody does, on a phone or beside it. Tells it in words, or nothing if it can't be done now. */
+/**
+ * Something that a player or the platform does. Returns a description for the log, or undefined if
+ * the step isn't possible now.
+ */
 export type SimulationStep<A extends SimulatedApp = SimulatedApp> = (
   phone: SimulatedPhone<A>,
   simulation: Simulation<A>,
 ) => string | undefined | Promise<string | undefined>;
 
-/** A part of the app, with all that players do there. */
+/** A part of the app, and what players do there in simulations. */
 export interface SimulationArea<A extends SimulatedApp = SimulatedApp> {
-  /** Who signs in on a phone, perhaps on two. */
+  /** The player of each phone. If a player is listed twice, they use two phones. */
   phones: readonly Nickname[];
   steps: Record<string, SimulationStep<A>>;
-  /** How much happens, where an evening takes long to begin. What can't be done doesn't count. */
+  /** The number of successful steps, for areas in which a simulation starts slowly. */
   stepCount?: number;
-  /** Trouble begins with the app's start. */
+  /** Whether faults begin together with the app. By default, they begin half a minute later. */
   hasFaultsFromStart?: boolean;
-  /** What still happens after the hour of calm: it has to show without any gap. */
+  /**
+   * Runs further steps after all faults have ended. The phone must show their effects without
+   * having to reconnect.
+   */
   runFinalSteps?(phone: SimulatedPhone<A>, simulation: Simulation<A>): Promise<void>;
-  /** What is open on a phone, for a new one to open too. */
+  /** Returns the open pages of a phone. A new phone then opens the same pages for comparison. */
   getOpenPages(phone: SimulatedPhone<A>): unknown[];
-  /** What each phone shows of that, or holds, at the same moment. */
+  /** Returns what each phone shows or stores for the given pages, at the same time. */
   readPages(
     phones: SimulatedPhone<A>[],
     opened: unknown[],
     simulation: Simulation<A>,
   ): Promise<unknown[]>;
-  /** Whether a phone may differ in this from a new one. */
+  /** Whether a difference between a phone and a new phone is correct. */
   isAcceptable?(difference: string): boolean;
-  /** What the area must hold beside what all do. */
+  /** Checks additional rules that apply only to this area. */
   findFaults?(simulation: Simulation<A>): string[];
 }
 
 export interface WrittenMessage<A extends SimulatedApp> {
   phone: SimulatedPhone<A>;
-  /** Who was signed in. */
+  /** The id of the player who has written the message. */
   author: string;
   channelId: string;
-  /** Empty for a picture. */
+  /** Empty if the message is a picture. */
   body: string;
   uploadId?: string;
-  /** It was typed, and not sent. */
+  /** Whether the text was typed but not sent. */
   isDraft?: boolean;
-  /** The player has deleted it, or signed out before it left. */
+  /** Whether the message may be missing, because the player has deleted it or signed out. */
   mayBeMissing?: boolean;
 }
 
 const MINUTE_MS = 60_000;
 const DAY_S = 86_400;
 
-/** One evening of one to three phones, from a seed: what happens, and what is found wrong with it. */
+/** A simulation with one to three phones. The seed determines everything that happens. */
 export class Simulation<A extends SimulatedApp = SimulatedApp> {
   readonly random: SeededRandom;
   readonly network: SimulatedNetwork;
   readonly phones: SimulatedPhone<A>[];
-  /** Everything in the order of time. */
+  /** A description of every event, in chronological order. */
   readonly log: string[] = [];
-  /** The messages that players have written. */
   readonly writtenMessages: WrittenMessage<A>[] = [];
-  /** What a step has found wrong. */
+  /** Faults that were found by a step. */
   readonly faults: string[] = [];
   calmSince = 0;
 
@@ -103,13 +108,13 @@ export class Simulation<A extends SimulatedApp = SimulatedApp> {
     return phone;
   }
 
-  /** Lets time pass, and the phones draw what has come. */
+  /** Lets time pass, and lets the phones render all changes. */
   async advanceTime(ms: number): Promise<void> {
     await clock.advance(ms);
     for (const phone of this.phones) await phone.waitForLayout();
   }
 
-  /** Plays it to the end. Gives what the judges have found. */
+  /** Runs the whole simulation and returns the faults that were found. */
   async run(): Promise<string[]> {
     const {area, random} = this;
     if (area.hasFaultsFromStart)
@@ -122,7 +127,7 @@ export class Simulation<A extends SimulatedApp = SimulatedApp> {
       const phone = random.pick(this.phones);
       const choice = random.boolean(0.3) ? disruptionSteps : steps;
       let result: string | false | undefined;
-      // Who finds one thing impossible does another.
+      // If a step isn't possible now, try another step.
       for (let tries = area.stepCount && choice === steps ? 10 : 1; tries > 0 && !result; tries--) {
         const step = random.pick(choice);
         result = !phone.process.isAsleep && (await this.tryStep(step, phone));
@@ -135,7 +140,7 @@ export class Simulation<A extends SimulatedApp = SimulatedApp> {
     return findFaults(this);
   }
 
-  /** What the platform refuses at the moment is not done. */
+  /** Runs a step. Returns undefined if the sandbox doesn't allow the step at the moment. */
   async tryStep(step: SimulationStep<A>, phone: SimulatedPhone<A>): Promise<string | undefined> {
     try {
       return await step(phone, this);
@@ -146,8 +151,9 @@ export class Simulation<A extends SimulatedApp = SimulatedApp> {
   }
 
   /**
-   * Everybody and everything is well again, for most of an hour. With a new token a phone connects and
-   * reads anew, which would heal what is to be found: those that it gets from now on last.
+   * Ends all disruptions, and gives the phones most of an hour to recover. New access tokens are
+   * valid for a day, because each new token makes the phone reconnect and reload its data, which
+   * would hide faults.
    */
   private async stopFaults(): Promise<void> {
     this.addToLog('simulation', 'calms down');
@@ -162,7 +168,8 @@ export class Simulation<A extends SimulatedApp = SimulatedApp> {
     for (const minutes of [1, 18, 20]) {
       await this.advanceTime(minutes * MINUTE_MS);
       for (const phone of this.phones) if (phone.isLoginRejected) await phone.signIn();
-      // One service may have refused for ever, as far as a phone could tell.
+      // The faulty service only works again after 19 minutes, because the app must also recover
+      // from a long failure.
       if (minutes > 1) this.network.failingService = undefined;
     }
     await this.advanceTime(6 * MINUTE_MS);

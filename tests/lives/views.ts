@@ -4,13 +4,13 @@ import type {ReactTestInstance, ReactTestRenderer} from 'react-test-renderer';
 type Props = ReactTestInstance['props'];
 
 /**
- * A part of the screen, as React itself holds it. The test renderer's own search would take a third of
- * an evening.
+ * A node of React's internal tree (a fiber). Searching this tree directly saves a third of a
+ * simulation's time compared to the test renderer's own search.
  */
 export interface RenderedView {
-  /** A name if the phone draws it. */
+  /** A string if the view is native. */
   type: unknown;
-  /** Of mere letters, those. */
+  /** A string if the view is a piece of text. */
   memoizedProps: Props | string | null;
   stateNode: object;
   child: RenderedView | null;
@@ -25,14 +25,14 @@ export const getProps = ({memoizedProps}: RenderedView): Props =>
 
 export const isNativeView = ({type}: RenderedView): boolean => typeof type === 'string';
 
-/** All there is on a screen. */
+/** Returns the root of a screen's view tree. */
 export function getRootView(screen: ReactTestRenderer): RenderedView {
   let view = (screen.root as unknown as {_fiber: RenderedView})._fiber;
   while (view.return) view = view.return;
   return (view.stateNode as {current: RenderedView}).current;
 }
 
-/** Those that fit, in their order; what is skipped isn't searched. */
+/** Returns all matching views in their order on the screen, but no children of skipped views. */
 export function findAllViews(
   from: RenderedView | undefined,
   matches: ViewPredicate,
@@ -56,23 +56,23 @@ export function getText({memoizedProps, child}: RenderedView): string {
   return text;
 }
 
-/** What a button's name may end with: how many have pressed it. */
+/** The number at the end of some buttons' names, such as the number of likes. */
 const COUNT_SUFFIX = /, [\d,]+$/;
 
-/** What a text says, or what something else is called. */
+/** Returns the content of a text view, or the accessibility label of another native view. */
 export function getAccessibleName(view: RenderedView): string | undefined {
   if (view.type === 'Text') return getText(view).trim();
   const {accessibilityLabel, 'aria-label': label = accessibilityLabel} = getProps(view);
   return isNativeView(view) ? label?.replace(COUNT_SUFFIX, '') : undefined;
 }
 
-/** It lies behind something else, so that nobody can press it. */
+/** Whether a view is covered or invisible, so that nobody can press it. */
 export const isHidden: ViewPredicate = props =>
   props['aria-hidden'] ||
   props.accessibilityElementsHidden ||
   StyleSheet.flatten(props.style)?.display === 'none';
 
-/** Calls the nearest that listens, up from what is touched, unless it is disabled. */
+/** Calls the event handler of a view or of its nearest ancestor that has an enabled handler. */
 export function fireViewEvent(view: RenderedView, event: string, ...args: unknown[]): void {
   let isEnabled = true;
   for (let target: RenderedView | null = view; target; target = target.return) {

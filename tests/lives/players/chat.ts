@@ -3,13 +3,13 @@ import type {SimulationArea, WrittenMessage} from '../simulation';
 import {headlessArea} from './headlessArea';
 import {isRoom, isSignedIn, writingSteps} from './writingSteps';
 
-/** Two players on three phones, who read and write in rooms and to each other. */
+/** Two players on three phones, who write messages in rooms and in direct chats. */
 export const chat: SimulationArea<HeadlessApp> = {
   ...headlessArea,
   phones: ['demo', 'demo', 'Ostrava'],
   steps: {
     ...writingSteps,
-    /** As from a notification. */
+    /** Opens the chat with the newest message from another player, like a tap on a notification. */
     async follows(phone, {writtenMessages}) {
       const isHeard = ({author, channelId, isDraft}: WrittenMessage<HeadlessApp>) =>
         author !== phone.playerId &&

@@ -6,13 +6,13 @@ import type {Page, RenderedApp} from '../renderedApp';
 import type {Simulation, SimulationStep} from '../simulation';
 import {createRenderedArea} from './renderedArea';
 
-/** The field in which one writes, and what sends it. */
+/** The text field and the send button of each page on which players can write. */
 const COMPOSERS: Record<string, [field: string, button: string]> = {
   Post: ['Write a comment...', 'Send'],
   CreatePost: ['Post to your friends & followers…', 'Post'],
 };
 
-/** Under "More". */
+/** The options in the menus that the "More" buttons open. */
 const OPTIONS = [
   ...['Pin post', 'Unpin post', 'Delete post', 'Report post', 'Pin comment', 'Unpin comment'],
   ...['Hide comment', 'Delete comment', 'Report comment', 'Block Jun', 'Block Mirelle'],
@@ -31,7 +31,7 @@ const writePostOrComment: SimulationStep<RenderedApp> = async (phone, simulation
   const [field, button] = composer;
   const previousText = await phone.run(app => app.getFieldValue(field));
   if (previousText === undefined) return undefined;
-  // What has failed comes back into the field.
+  // If sending has failed before, the text is in the field again.
   const body = previousText || `${phone.name}'s words no. ${simulation.log.length}.`;
   if (!previousText) await phone.run(app => app.typeText(field, body));
   const words = simulation.random.boolean(0.3) ? ['Image', 'Gallery', button] : [button];
@@ -40,13 +40,14 @@ const writePostOrComment: SimulationStep<RenderedApp> = async (phone, simulation
     await phone.run(app => app.pressButton(one));
   }
   await simulation.advanceTime(simulation.random.pick([1000, 15_000]));
-  // A sheet may have opened over the button, or a picture still be on its way.
+  // The text may not have been sent yet, because a sheet covers the button or a picture is still
+  // uploading.
   const isOpen = phone.app.getPages()[0]?.name === pageName;
   const remainingText = isOpen ? await phone.run(app => app.getFieldValue(field)) : '';
   if (remainingText !== '' && !isStoredOnPhone(phone, body)) return `types "${body}"`;
-  // What has failed comes back, and is sent again.
+  // Sending has failed and the text is in the field again, so send it again.
   if (remainingText) await phone.run(app => app.pressButton(button));
-  // A mention reads otherwise at the service.
+  // The service stores mentions in another format, so `findWritingFaults` couldn't find this text.
   if (!body.includes('@') && !simulation.writtenMessages.some(one => one.body === body)) {
     simulation.writtenMessages.push({phone, author: phone.playerId, channelId: pageName, body});
   }
@@ -58,7 +59,7 @@ const LIKEABLE: Page[] = [
   {name: 'Post', params: {id: POSTS.clutch.id, feedId: `${getPlayerId('demo')}_user`}},
 ];
 
-/** Posts, comments, whom one follows, and the chats as they are drawn. */
+/** Simulates posts, comments, followed players, and the rendered chat screens. */
 export const feed = createRenderedArea({
   pages: [
     ...(['Home', 'Post', 'Organizer', 'User', 'WhoToFollow', 'Notifications'] as const),
@@ -70,14 +71,15 @@ export const feed = createRenderedArea({
     ...['Following', 'Unfollow', 'Unblock', 'Retry', 'See more', 'Cancel'],
     'I’m not interested in this post',
   ],
-  // A chat that has been open draws others of its rows than one that has just been opened.
+  // `Messages` is in this list because a chat that has been open for a while renders other rows
+  // than a newly opened chat.
   staticPages: ['Home', 'Organizer', 'Post', 'User', 'WhoToFollow', 'Messages'],
   otherPlayersButtons: ['feed/mention', 'notify'],
   changingPages: {Notifications: 'notify'},
   steps: {
     writes: writePostOrComment,
     writesMore: writePostOrComment,
-    /** Any post's or comment's, and not always the last one's. */
+    /** Presses a random button of a random post or comment. */
     async reacts(phone, simulation) {
       const {random} = simulation;
       const press = (words: string) => phone.run(app => app.pressButton(words, random.pick));
@@ -112,7 +114,7 @@ export const feed = createRenderedArea({
       await simulation.advanceTime(500);
       return (await phone.run(app => app.pressButton('Send'))) ? `sends "${body}"` : undefined;
     },
-    /** What happens to the posts that the player reads. */
+    /** Another player changes or deletes one of the latest posts in the player's feed. */
     othersMeddle(phone, {random, network}) {
       const {world} = network.platform;
       const {feed} = world;
@@ -128,7 +130,10 @@ export const feed = createRenderedArea({
       return `"${item.body.slice(0, 30)}": somebody ${what}`;
     },
   },
-  /** On a slow line a page comes as it was before the player's last likes. */
+  /**
+   * Likes posts while a slow response is arriving that doesn't include these likes yet. The app
+   * must not undo the likes.
+   */
   async runFinalSteps(phone, simulation) {
     const {random, network} = simulation;
     const pull = () => phone.run(app => app.pullToRefresh());
@@ -148,11 +153,17 @@ export const feed = createRenderedArea({
     }
   },
   findFaults: findWritingFaults,
-  // A profile counts by statistics that are held, however old; what isn't sent is the phone's own, what
-  // is searched for, and whom it offers to mention there. A picture that the player has uncovered stays so.
-  // Of a chat one phone draws a row more at its upper edge; what it holds is for the chat's players to judge.
-  // Who is in a room is known once that has been opened.
-  // Why a post stands in the feed is said above it once that has been read again.
+  // The following differences are correct:
+  // - CreatePost, "Write a comment...": an unsent text exists only on the phone on which it was
+  //   typed.
+  // - GlobalSearch: the other phone hasn't searched for anything.
+  // - Messages: a phone may render an additional row at the upper edge. The `chat` area compares
+  //   the messages.
+  // - ChatMemberList: the app knows the members of a room only after the room has been open.
+  // - User: the number of matches comes from cached statistics.
+  // - Post, "Jun" or "Mirelle": the names that the app suggests for mentions in an unsent text.
+  // - Post, "You reposted": the feed shows the reason for a post only after it has been reloaded.
+  // - "Sensitive content": a picture stays visible after the player has chosen to see it.
   isAcceptable: difference =>
     /^(CreatePost|GlobalSearch|Messages|ChatMemberList) |^User .* match(es)? is |Write a comment\.\.\. is absent/.test(
       difference,
@@ -161,7 +172,7 @@ export const feed = createRenderedArea({
     /\.(Sensitive content|This picture contains|See image)/.test(difference),
 });
 
-/** Everything that was written is at the service once, or waits on the phone. */
+/** Checks that each text has reached the service exactly once, or is still stored on the phone. */
 function findWritingFaults({writtenMessages, network}: Simulation<RenderedApp>): string[] {
   const {feed} = network.platform.world;
   return writtenMessages.flatMap(({phone, body}) => {

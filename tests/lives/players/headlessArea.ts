@@ -3,7 +3,7 @@ import type {HeadlessApp} from '../headlessApp';
 import type {SimulationArea} from '../simulation';
 import {findWritingFaults} from './writingSteps';
 
-/** What a phone holds after an evening, otherwise than a new one, and why that is right. */
+/** Correct differences between a phone after a simulation and a new phone, by their reason. */
 const EXCEPTIONS: Record<string, RegExp> = {
   'how and when something was asked for': /^\w+\.requests\.|^requests\.|Requests\./,
   'the order of answers and pushes': /\.changeTracking\./,
@@ -25,11 +25,17 @@ const EXCEPTIONS: Record<string, RegExp> = {
   'where the player is': /^activeChannels /,
 };
 
-/** Where each record is one more thing that the player belongs to, or has: it may not outlive that. */
+/**
+ * Slices that contain only records of the player, such as memberships. If such a record doesn't
+ * exist on a new phone, the old phone should have removed it.
+ */
 const OWN_RECORDS =
   /^(channels|counters|hubMemberships|teams|memberships|championshipMemberships|friend|userQueues|userMatches|blocks|productMemberships)/;
 
-/** A phone that has lived longer has read more; that much is right, but for what is the player's own. */
+/**
+ * Whether a difference is correct. A phone that has run for longer may have loaded more records,
+ * but must not keep old records of the player.
+ */
 const isAcceptable = (difference: string): boolean =>
   Object.values(EXCEPTIONS).some(path => path.test(difference)) ||
   (difference.endsWith(', not absent') && !OWN_RECORDS.test(difference));
@@ -37,7 +43,10 @@ const isAcceptable = (difference: string): boolean =>
 const pickRecords = <T>(records: Record<string, T>, ids: string[]) =>
   Object.fromEntries(ids.flatMap(id => (records[id] ? [[id, records[id]]] : [])));
 
-/** How far back somebody has read is their own affair. */
+/**
+ * Returns only the last messages of each chat, because each phone has loaded a different number of
+ * older messages.
+ */
 function getNewestMessages({channelMessageIds, messages, messageReactions}: RootState) {
   const lists = Object.entries(channelMessageIds).map(([id, ids]) => [id, ids.slice(-10)] as const);
   const ids = lists.flatMap(([, list]) => list);
@@ -48,12 +57,13 @@ function getNewestMessages({channelMessageIds, messages, messageReactions}: Root
   };
 }
 
-/** What all areas have in common that are played without views: the phone's whole state is compared. */
+/** The common part of all areas without rendered views. They compare the phones' whole state. */
 export const headlessArea = {
   stepCount: 30,
   getOpenPages: phone => [phone.app.getOpenChatId()],
   async readPages(phones, [chat], simulation) {
-    // Only a reader's return makes sure of what has failed: a room, or a message.
+    // Open every chat in which the player has written. The app retries a failed message or a failed
+    // room only when the player returns to the chat.
     const chats = simulation.writtenMessages
       .filter(({phone: from, author}) => from === phones[0] && author === from.playerId)
       .map(one => one.channelId);

@@ -5,7 +5,7 @@ import type {Page, RenderedApp} from '../renderedApp';
 import type {SimulationStep} from '../simulation';
 import {createRenderedArea} from './renderedArea';
 
-/** What leads on to the result, the most urgent first. */
+/** Buttons that bring a match closer to its result. The most urgent buttons come first. */
 const NEXT_STEP_BUTTONS = [
   ...['Accept', 'Go to matchroom', 'Submit Results', 'Confirm results', 'Choose lineup'],
   ...['Pick', 'Drop', 'Review results', 'Set result'],
@@ -20,7 +20,10 @@ const pressSandboxButton =
     return button && `"${button.label}": ${button.press(platform.world.getPlayer(phone.playerId))}`;
   };
 
-/** What others do when all is calm: a hub's queue closes, opens and fills, and one of these happens. */
+/**
+ * Buttons of the sandbox for the final steps. They close, open and fill the queue of a hub.
+ * Afterwards, one row of `FINAL_BUTTONS` is pressed.
+ */
 const QUEUE_BUTTONS = ['queues/toggle', 'queues/toggle', 'queues/fill'];
 const FINAL_BUTTONS = [
   ['advance-match'],
@@ -33,7 +36,7 @@ const FINAL_BUTTONS = [
   ['matches/abort', 'captain-match', 'advance-match'],
 ];
 
-/** How a player comes to a match. */
+/** The different ways in which a player can get into a match. */
 const WAYS_INTO_MATCH: SimulationStep<RenderedApp>[] = [
   pressSandboxButton('find-match'),
   pressSandboxButton('captain-match'),
@@ -60,7 +63,7 @@ const openMatchroom: SimulationStep<RenderedApp> = async (phone, {random, networ
   return isOpen ? `opens ${page.params.matchId}` : undefined;
 };
 
-/** Does what comes next, as somebody who wants to play a match to its end. */
+/** Takes the next step of a player who wants to finish a match, or who must join a match first. */
 const takeNextStep: SimulationStep<RenderedApp> = async (phone, simulation) => {
   const {random, network} = simulation;
   const matchId = network.platform.world.matches.findCurrentMatchId(phone.playerId);
@@ -91,7 +94,7 @@ const continueMatch: SimulationStep<RenderedApp> = async (phone, simulation) => 
   return results.join(', ');
 };
 
-/** From now on matches and queues stay as they are for hours, unless somebody moves them on. */
+/** Makes the simulated opponents wait for hours, so that only further steps change matches. */
 const slowDownMatches: SimulationStep<RenderedApp> = (_phone, {network}) => {
   const {delays} = network.platform.world.matches;
   if (delays.play === LONG_DELAY_MS) return undefined;
@@ -106,7 +109,7 @@ const slowDownMatches: SimulationStep<RenderedApp> = (_phone, {network}) => {
   return 'everybody takes hours from now on';
 };
 
-/** From the queue through the match room to the result. */
+/** Simulates matches, from the queue to the result. */
 const area = createRenderedArea({
   pages: ['Hub'],
   reachablePages: [
@@ -142,14 +145,15 @@ const area = createRenderedArea({
   },
 });
 
-/** The list of matches is looked at too, whether or not it is open. Other areas look at the tabs. */
+/** Always compares the list of matches, even if it isn't open. Other areas compare the tabs. */
 export const match: typeof area = {
   ...area,
   stepCount: 25,
   async runFinalSteps(phone, simulation) {
     slowDownMatches(phone, simulation);
     const results = [await continueMatch(phone, simulation)];
-    // Half of the players look at something else meanwhile, and some of those hear of nothing.
+    // Half of the players leave the app during the next changes, and some of them also lose the
+    // connection.
     if (simulation.random.boolean(0.5)) await phone.sleep();
     if (phone.process.isAsleep && simulation.random.boolean(0.5)) phone.disconnect();
     for (const path of [...QUEUE_BUTTONS, ...simulation.random.pick(FINAL_BUTTONS)]) {
@@ -157,12 +161,12 @@ export const match: typeof area = {
       await simulation.advanceTime(simulation.random.number(10_000));
     }
     await phone.wake();
-    // Until others have accepted, picked and answered.
+    // Wait until the other players have accepted the match, chosen maps and confirmed results.
     await simulation.advanceTime(90_000);
     simulation.addToLog(phone.name, `— ${results.filter(Boolean).join(', ')}`);
   },
   getOpenPages(phone) {
-    // The room below a team's page reads for it.
+    // Skip `MatchroomTeam`, because this page needs the data of the match room below it.
     const isCompared = ({name}: Page) => !isTabRoot(name) && name !== 'MatchroomTeam';
     const open = (area.getOpenPages(phone) as Page[]).filter(isCompared);
     const pages: Page[] = [...open, {name: 'Matches'}];

@@ -7,10 +7,13 @@ import type {Page, RenderedApp} from '../renderedApp';
 import type {Simulation, SimulationStep} from '../simulation';
 import {createRenderedArea, verifyEmailAddress} from './renderedArea';
 
-/** Two friends, two who have asked to be one, and a stranger. */
+/** Two friends, two players who have sent a friend request, and a stranger. */
 const OTHER_PLAYERS = ['Mirelle', 'Jun', 'Anouk', 'Wren', 'Okoro'] as const;
 
-/** What the player does on another phone, perhaps to somebody. No push tells this one of it. */
+/**
+ * Actions of the player on another phone, some of which affect a third player. The simulated phone
+ * receives no event for these actions.
+ */
 const ACTIONS_ON_OTHER_DEVICE: Record<
   string,
   (world: World, player: Player, other: Player) => void
@@ -31,7 +34,7 @@ const ACTIONS_ON_OTHER_DEVICE: Record<
     accounts.update(player, {matching_sound: 'thunder-clap'}),
 };
 
-/** What the player types, by the name of the field. */
+/** Texts that the player types, by the name of the text field. */
 const TEXTS_BY_FIELD: Record<string, string[]> = {
   Nickname: ['Vesper', 'Ferrow'],
   'Player number': ['12345678'],
@@ -76,7 +79,7 @@ const area = createRenderedArea({
     ['Respond to friend request', 'Accept'],
     ['Respond to friend request', 'Decline'],
     ['Rewards', 'Claim'],
-    // Back at once, or the others' words find nothing any more.
+    // Return to English immediately, because the other steps look for English texts.
     ['Deutsch', 'English'],
     ['SEA', 'Save'],
     ['Female', 'Save changes'],
@@ -94,7 +97,7 @@ const area = createRenderedArea({
       const name = simulation.random.pick(names);
       const text = simulation.random.pick(TEXTS_BY_FIELD[name] ?? []);
       if (!(await phone.run(app => app.typeText(name, text)))) return undefined;
-      // Whether a name is free is asked once the typing rests.
+      // The app checks whether a nickname is available only after the player has stopped typing.
       await simulation.advanceTime(1000);
       const isSent = await phone.run(
         app => app.pressButton('Save changes') || app.pressButton('Connect'),
@@ -102,7 +105,7 @@ const area = createRenderedArea({
       return `types "${text}" as ${name}${isSent ? ' and sends it' : ''}`;
     },
     verifiesAddress: verifyEmailAddress,
-    /** Whoever has a new address signs in with it. */
+    /** Changes the email address. The player must then sign in with the new address. */
     async changesAddress(phone, simulation) {
       const player = simulation.network.platform.world.getPlayer(phone.playerId);
       const address = `player${Math.round(clock.getElapsedMs())}@players.test`;
@@ -137,29 +140,32 @@ const area = createRenderedArea({
   },
 });
 
-/** Where a player would miss something, whether or not it is open. */
+/** Pages that are always compared, because players would notice outdated data there. */
 const ALWAYS_COMPARED_PAGES: Page[] = [
   ...['Menu', 'Friends', 'FriendRequests', 'Account', 'BlockedProfiles'].map(name => ({name})),
   {name: 'SettingsNickname'},
   {name: 'Mission', params: {id: MISSIONS.fiveWins.id}},
 ];
 
-/** Where something can be done that shows elsewhere. */
+/** Pages on which the player can do something that also changes other pages. */
 const PAGES_WITH_ACTIONS: Page[] = [
   ...['FriendRequests', 'BlockedProfiles', 'SettingsSound'].map(name => ({name})),
   {name: 'Mission', params: {id: MISSIONS.fiveWins.id}},
 ];
 
 /**
- * What they have begun to fill in is theirs alone, a new friend goes on being suggested to who looks
- * on, and the feed has players of its own.
+ * Pages that aren't compared. Forms contain unsaved changes, `SearchFriends` suggests new friends
+ * until it is closed, and `Home` belongs to the `feed` area.
  */
 const IGNORED_PAGES = [
   ...['SettingsName', 'SettingsGender', 'SettingsEmail', 'SelectRegion', 'ManualRegistration'],
   ...['SearchFriends', 'Home'],
 ];
 
-/** The latest requests stand last until a restart, and of a long list only the first are drawn. */
+/**
+ * Whether there are too many friend requests to compare the page. New requests are at the end of
+ * the list until the app restarts, and only the first rows of a long list are rendered.
+ */
 const hasManyRequests = ({network, playerId: id}: SimulatedPhone<RenderedApp>) =>
   network.platform.world.getPlayer(id).pending_friend_requests.length > 9;
 
@@ -179,7 +185,7 @@ async function acceptAll(
   }
 }
 
-/** Friends, profiles, games, missions and settings. */
+/** Simulates friends, profiles, games, missions and settings. */
 export const people: typeof area = {
   ...area,
   async runFinalSteps(phone, simulation) {
@@ -203,10 +209,14 @@ export const people: typeof area = {
     }
   },
   /**
-   * How often somebody has played is asked once, and stands on their page until a restart. What
-   * posts there are liked and shared is for the feed's players to follow. In German too, an age grows.
-   * What Premium opens is bought on the web site, and a mission's page is read as the player returns.
-   * A code that was refused with its login waits in its boxes.
+   * The following differences are correct:
+   * - User, Games: the number of matches is loaded only once per start. The `feed` area checks
+   *   likes and reposts.
+   * - "vor ...": `removeTimes` doesn't recognize times in German.
+   * - Mission: players buy Premium on the website, and the page notices this only when they return
+   *   to it.
+   * - VerifyEmail: a code stays in the text field if the service has rejected it together with the
+   *   login.
    */
   isAcceptable: difference =>
     /^(User|Games) .*\.[\d,]+( match(es)?)? is|\.vor [\wä ]+ is/i.test(difference) ||

@@ -7,21 +7,27 @@ import type {Page, RenderedApp} from '../renderedApp';
 import type {Simulation, SimulationArea, SimulationStep} from '../simulation';
 
 interface AreaOptions {
-  /** Which pages the player opens: with what, `tests/visits` knows. */
+  /** The pages that the player opens. `tests/visits` contains the params. */
   pages: (keyof ScreenParams)[];
-  /** Those to which the presses and steps lead besides. */
+  /** Other pages to which buttons and steps can lead. */
   reachablePages?: (keyof ScreenParams)[];
-  /** What the player presses where it stands on the screen. */
+  /** Buttons that the player presses if they are visible. */
   buttons: string[];
-  /** What the player presses one after another, as long as it comes up. */
+  /** Buttons that the player presses one after another, until the next button isn't visible. */
   buttonSequences?: string[][];
-  /** The beginnings of the sandbox's buttons by which others act. What comes twice happens more often. */
+  /**
+   * The beginnings of paths of sandbox buttons that make other players do something. A repeated
+   * entry is chosen more often.
+   */
   otherPlayersButtons: string[];
-  /** Pages that change while the player looks at something else, each with the beginning of such buttons. */
+  /**
+   * Pages that change while the player is on another page, each with the beginning of the path of
+   * the sandbox buttons that change the page.
+   */
   changingPages?: {[Name in keyof ScreenParams]?: string};
   /**
-   * Pages that stay as they are until the player comes back to them and pulls them down. What was pulled
-   * last is compared as it stands.
+   * Pages that don't update by themselves. They are opened again and refreshed before the
+   * comparison, unless the player has just pulled to refresh.
    */
   staticPages?: (keyof ScreenParams)[];
   steps?: Record<string, SimulationStep<RenderedApp>>;
@@ -30,12 +36,12 @@ interface AreaOptions {
   isAcceptable?: SimulationArea<RenderedApp>['isAcceptable'];
 }
 
-/** An area that tells which pages players see there. */
+/** An area that lists all pages that its players can see. */
 export interface RenderedArea extends SimulationArea<RenderedApp> {
   visiblePages: (keyof ScreenParams)[];
 }
 
-/** Times say something else a minute later, and whoever looks at a post adds to its views. */
+/** Removes relative times and numbers of views, because they change between two readings. */
 const removeTimes = (text: string) =>
   text
     .replace(/^[\d,]+ views?$/, '# views')
@@ -43,14 +49,17 @@ const removeTimes = (text: string) =>
     .replace(/\d+:\d\d(:\d\d)?|\d+[dhms]\b/gi, '#')
     .replace(/(less than |about |almost |over )?(a|an|\d+) (second|minute|hour|day)s?/g, '#');
 
-/** By the link of the mail. Asking for one takes a captcha, which is not drawn here. */
+/**
+ * Verifies the email address with the code from an email. Requesting a new email isn't possible
+ * here, because the captcha isn't rendered.
+ */
 export const verifyEmailAddress: SimulationStep<RenderedApp> = async (phone, {network}) => {
   if (network.platform.world.getPlayer(phone.playerId).email_verified) return undefined;
   const page = {name: 'VerifyEmail', params: {verifyCode: '123456'}};
   return (await phone.run(app => app.openPage(page))) ? 'verifies the address' : undefined;
 };
 
-/** What could not be read for long may say so, until the player comes back to it. */
+/** Sends the app to the background and back, because pages then retry what they couldn't load. */
 async function sendToBackgroundAndBack(
   phones: SimulatedPhone<RenderedApp>[],
   simulation: Simulation<RenderedApp>,
@@ -61,7 +70,7 @@ async function sendToBackgroundAndBack(
   await simulation.advanceTime(10_000);
 }
 
-/** An area whose screens decide what is read: the whole app is drawn, and its texts are compared. */
+/** Creates an area that renders the whole app and compares the texts on the screen. */
 export function createRenderedArea({
   pages,
   reachablePages = [],
@@ -123,7 +132,10 @@ export function createRenderedArea({
     );
     return `"${button.label}": ${button.press(platform.world.getPlayer(phone.playerId))}`;
   };
-  /** On a slow line the player is back at a page before it has come, and meanwhile it has changed. */
+  /**
+   * On a slow connection, the player leaves a page while it is loading and returns to it.
+   * Meanwhile, the page's data changes.
+   */
   const returnBeforePageLoads: SimulationStep<RenderedApp> = async (phone, simulation) => {
     const {random, network} = simulation;
     const open = async ([name, visit]: (typeof visits)[number]) => {
@@ -178,8 +190,9 @@ export function createRenderedArea({
           await runOnAll(app => app.isRefreshed() || app.pullToRefresh());
           await simulation.advanceTime(10_000);
         }
-        // Some close by themselves, as where there is nothing left to choose. What has been deleted does
-        // so on a phone that still had it, and isn't found on the other.
+        // Some pages close by themselves, for example if there is nothing left to choose. The page
+        // of a deleted record closes on the old phone, while the new phone shows that nothing was
+        // found.
         const isClosed = ({app}: SimulatedPhone<RenderedApp>) => !app.isInFront(page);
         const isGone = (phone: SimulatedPhone<RenderedApp>) =>
           isClosed(phone) || phone.app.getTexts().includes('No results found');
@@ -190,12 +203,14 @@ export function createRenderedArea({
             await runOnAll(app => app.chooseTab(tab));
             await simulation.advanceTime(3000);
           }
-          // What isn't pushed, as a table in mid-round, is compared once both have just opened it.
+          // If the phones show different tabs, compare them only after both have opened the same
+          // tab.
           if (!tab && new Set(phones.map(({app}) => app.getTabNames()[0])).size > 1) continue;
           if (phones.some(({app}) => app.getTexts().includes('Retry'))) {
             await sendToBackgroundAndBack(phones, simulation);
           }
-          // One may just be reading everything anew, as each half hour.
+          // A phone may be reloading its data at the moment. Wait until it has stopped sending
+          // requests.
           const isReading = () => (simulation.network.requests.at(-1)?.at ?? 0) > clock.now() - 500;
           for (let remainingAttempts = 5; remainingAttempts > 0 && isReading(); remainingAttempts--)
             await simulation.advanceTime(500);

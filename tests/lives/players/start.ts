@@ -3,7 +3,7 @@ import type {SimulationArea} from '../simulation';
 import {headlessArea} from './headlessArea';
 import {writingSteps} from './writingSteps';
 
-/** Trouble from the first second on, and somebody who writes as soon as the app lets them. */
+/** Simulates a network with faults from the start, and a player who writes as soon as possible. */
 export const start: SimulationArea<HeadlessApp> = {
   ...headlessArea,
   phones: ['demo'],

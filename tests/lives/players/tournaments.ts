@@ -5,7 +5,7 @@ import {createRenderedArea, verifyEmailAddress} from './renderedArea';
 const createPages = (name: string, records: readonly {id: string}[]) =>
   records.map(({id}) => ({name, params: {id}}));
 
-/** What stands in lists and searches, and may still change. */
+/** Pages that players can find in lists and searches, and whose data may still change. */
 const SEARCHABLE_PAGES = [
   ...createPages(
     'Championship',
@@ -82,23 +82,30 @@ const area = createRenderedArea({
   },
 });
 
-/** Tournaments, with the teams and hubs that lead to them. */
+/** Simulates tournaments, teams and hubs. */
 export const tournaments: typeof area = {
   ...area,
-  /** The last that is looked at changes just then. */
+  /** At the end, changes the data of a page while the page is still loading. */
   async runFinalSteps(phone, simulation) {
     const {glances} = area.steps;
     const done = glances && (await simulation.tryStep(glances, phone));
     if (done) simulation.addToLog(phone.name, `— ${done}`);
   },
   /**
-   * Teams of other games can't be chosen: they stand there as the phone last heard of them, also those
-   * that a queue has put together. How many queue in a hub is known from its page. Who is ticked for a
-   * line-up is not saved yet. The card of a link to a hub counts its members as when it was read. Of
-   * many matches one phone draws some rows more than another. A form tells why its last press failed, and
-   * a picture that couldn't be uploaded waits in it. A code that was refused with its login waits in its
-   * boxes. Whom a service has called no member is offered to join, which leads inside. How often somebody
-   * has played is asked once. A step's box is ticked by the page of all steps, which leads there.
+   * The following differences are correct:
+   * - AcceptInvite: a player who isn't a member according to a faulty response can accept an
+   *   invitation again, which opens the team or hub.
+   * - Championship Matches: the phones may render a different number of rows of a long list.
+   * - CreateTeam: the form shows why the last attempt has failed.
+   * - EditTeam: the form keeps a picture that couldn't be uploaded.
+   * - Home: the preview of a hub shows the number of members at the time when it was loaded.
+   * - Hubs: the number of players in a queue is updated only by the hub's own page.
+   * - JoinScreeningStep: the checkbox is set by the page with all steps, which opens this page.
+   * - SelectTeam: teams of other games can't be selected, so their data may be outdated.
+   * - TeamPlayersSelection: the selected players aren't saved yet.
+   * - User: the number of matches is loaded only once per start.
+   * - VerifyEmail: a code stays in the text field if the service has rejected it together with the
+   *   login.
    */
   isAcceptable: difference =>
     /^(VerifyEmail |AcceptInvite \w+ .* is absent|User .* match(es)? is )/.test(difference) ||

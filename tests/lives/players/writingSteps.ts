@@ -11,11 +11,11 @@ type HeadlessPhone = SimulatedPhone<HeadlessApp>;
 
 export const isRoom = (channelId: string) => !/^[\da-f]{8}-/.test(channelId);
 
-/** Who has pressed "Logout" waits for that. */
+/** Whether a player is signed in and hasn't pressed "Logout". */
 export const isSignedIn = ({app, isLoginRejected}: HeadlessPhone) =>
   Boolean(app.getUserId()) && !isLoginRejected;
 
-/** Where a composer is open, if one is. */
+/** Returns the id of the open chat if the player can write there. */
 function getComposerChannelId(phone: HeadlessPhone): string | undefined {
   const {app, state} = phone;
   const channelId = app.getOpenChatId();
@@ -23,7 +23,7 @@ function getComposerChannelId(phone: HeadlessPhone): string | undefined {
   return isRoom(channelId) && state.roomOpenings[channelId] !== 'open' ? undefined : channelId;
 }
 
-/** The last messages of the open chat. */
+/** Returns the last ten messages of the open chat. */
 function getRecentMessages({app, state}: HeadlessPhone): Message[] {
   const ids: string[] = state.channelMessageIds[app.getOpenChatId() ?? ''] ?? [];
   return ids.slice(-10).flatMap(id => state.messages[id] ?? []);
@@ -35,7 +35,7 @@ const getLocalMessages = ({state}: HeadlessPhone, channelId = ''): LocalMessage[
 const getFailedMessages = (phone: HeadlessPhone) =>
   getLocalMessages(phone, phone.app.getOpenChatId()).filter(({status}) => status === 'failed');
 
-/** The phone's own copy of what hasn't arrived. */
+/** Returns the phone's copy of a draft or an unsent message. */
 function getLocalCopy({phone, channelId, body, uploadId, isDraft}: WrittenMessage<HeadlessApp>) {
   const draft = phone.state.messageDraft.entities[channelId];
   if (isDraft) return draft === body ? {status: 'typed'} : undefined;
@@ -44,7 +44,7 @@ function getLocalCopy({phone, channelId, body, uploadId, isDraft}: WrittenMessag
   );
 }
 
-/** What waits on the phone goes with its player. */
+/** Allows unsent messages to be missing, because signing out deletes them from the phone. */
 function allowMissingMessages(
   phone: HeadlessPhone,
   {writtenMessages}: Simulation<HeadlessApp>,
@@ -70,7 +70,7 @@ const writeMessage: SimulationStep<HeadlessApp> = async (phone, simulation) => {
   return `writes "${body}"`;
 };
 
-/** The steps of who reads and writes, and of who comes and goes. */
+/** The steps of players who write in chats, sign in and sign out. */
 export const writingSteps = {
   writes: writeMessage,
   async writesInPieces(phone, simulation) {
@@ -174,18 +174,22 @@ export const writingSteps = {
   },
 } satisfies Record<string, HeadlessStep>;
 
-/** What is true of a phone, whoever is signed in; and the texts of who hasn't pressed "Logout". */
+/**
+ * Whether data may remain after signing out. This includes data about the phone itself, and unsent
+ * texts if the service has ended the login without the player pressing "Logout".
+ */
 const mayRemain = (difference: string, {state}: HeadlessPhone): boolean =>
   /^(internetConnection|init|resumeCount|pollTickCount|auth|tokens)\b/.test(difference) ||
   (!state.owner.isLeaving && /^(owner|drafts|localMessages|messageDraft)\b/.test(difference));
 
-/** Everything that was written is at the service once, or stands on the phone as failed. */
+/** Checks that each message has reached the service exactly once, or is still on the phone. */
 export function findWritingFaults({writtenMessages, network}: Simulation<HeadlessApp>): string[] {
   const {chats} = network.platform.world;
   return writtenMessages.flatMap(text => {
     const {phone, author, channelId, body, uploadId, mayBeMissing} = text;
     const channel = {id: channelId, isRoom: isRoom(channelId)};
-    // Somebody else may be signed in there now, with conversations of their own.
+    // Search the direct chats of both players, because another player may now be signed in on this
+    // phone.
     const accounts = channel.isRoom ? [author] : new Set([author, phone.playerId]);
     const deliveredMessages = [...accounts]
       .flatMap(id => chats.getMessages(id, channel))
