@@ -5,7 +5,8 @@ import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 import {addPhone, type MemoryStorage, type TestApp} from './testApp';
 
-// What is drawn here has effects and no look, for which Node is enough.
+// Suppresses React's deprecation warning for the test renderer. The components here only run
+// effects, so they need no better renderer.
 Object.assign(globalThis, {IS_REACT_NATIVE_TEST_ENVIRONMENT: true});
 
 const loadChatModules = () => ({
@@ -34,19 +35,20 @@ export const getMessageTexts = (state: RootState, channelId: string): string[] =
 export const getUnsentMessages = (state: RootState, channelId: string) =>
   Object.values(state.localMessages[channelId] ?? {});
 
-/** Does on a phone what the chat's screens do. */
+/** Adds functions to a phone that do the same as the chat's screens. */
 function createChatPhone(phone: TestApp & ReturnType<typeof loadChatModules>) {
   const {chat, react, reactRedux, renderer, screens, store, waitForState} = phone;
   let screen: import('react-test-renderer').ReactTestRenderer | undefined;
 
   interface ReaderProps {
     channelId: string;
-    /** Who opened the channel: it closes when they sign out. */
+    /** The player who opened the channel. The channel closes when this player signs out. */
     userId?: string;
     isMarkingAsRead: boolean;
   }
   function Reader({channelId, isMarkingAsRead}: ReaderProps) {
-    // As who has scrolled up: they have all brought back that they had, and have missed.
+    // Behave like a reader who has scrolled up. Otherwise `useMessages` would discard old messages
+    // after a long disconnection instead of loading the messages in between.
     const {staleMessageCount, loadOlder} = screens.useMessages({channelId, isAtEnd: () => false});
     react.useEffect(() => {
       if (staleMessageCount > 0) loadOlder();
@@ -62,7 +64,7 @@ function createChatPhone(phone: TestApp & ReturnType<typeof loadChatModules>) {
   return {
     ...phone,
     waitForConnection: () => waitForState(selectIsConnected),
-    /** Resolves when the chat list is there. */
+    /** Resolves when the phone is connected and has loaded the chat list. */
     waitForChatList: () =>
       waitForState(state => selectIsConnected(state) && state.loaders.channelsLoaded),
     sendMessage: (channelId: string, body: string) =>
@@ -70,14 +72,14 @@ function createChatPhone(phone: TestApp & ReturnType<typeof loadChatModules>) {
     getTexts: (channelId: string) => getMessageTexts(store.getState(), channelId),
     getUnsent: (channelId: string) => getUnsentMessages(store.getState(), channelId),
 
-    /** The address of its present stream. */
+    /** Returns the address (JID) of the phone's current chat connection. */
     getJid: () => store.dispatch((_dispatch, _getState, {chatConnection}) => chatConnection.jid),
 
-    /** As when the system ends the app: what waited to be sent is gone. */
+    /** Disconnects from the chat. Unsent messages are lost, as if the system had ended the app. */
     disconnect: () =>
       store.dispatch((_dispatch, _getState, {chatConnection}) => chatConnection.disconnect()),
 
-    /** Whoever reads it there marks what they read. */
+    /** Opens a channel. With `isMarking`, the phone marks the channel's messages as read. */
     async openChannel(channelId: string, {isMarking: isMarkingAsRead = false} = {}) {
       const channelType = getJidNodeChannelType(channelId);
       store.dispatch(chat.showChannel({channel: {channelId, channelType}}));
@@ -95,7 +97,7 @@ function createChatPhone(phone: TestApp & ReturnType<typeof loadChatModules>) {
       );
     },
 
-    /** Scrolls up to the first message. */
+    /** Loads older messages until the channel's history is complete. */
     loadAllMessages: (channelId: string) =>
       waitForState(({historyRequests: {isComplete, isRequesting}}) => {
         store.dispatch(chat.loadMoreMessages({channelId, howMany: 100}));

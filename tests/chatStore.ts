@@ -11,7 +11,7 @@ Object.assign(globalThis, {__XMPP_DOMAIN__: 'chat.test', __XMPP_ROOM_DOMAIN__: '
 
 export const CURRENT_USER_ID = 'me';
 
-/** The app's reducers without its workers, signed in, with a connection that notes what it is given. */
+/** Creates a store with a signed-in player but no workers. `frames` collects what is sent. */
 export function createChatStore() {
   const frames: string[] = [];
   const services: ChatServices = {
@@ -47,8 +47,9 @@ export function createChatStore() {
 }
 
 /**
- * Answers the chat's REST calls with a body, or with a status where that is a number. The platform's
- * other services say nothing.
+ * Mocks the chat's REST API. `getResponse` returns a response body, or a number for an error
+ * status. Requests to other services stay pending forever. Returns a list that collects the
+ * requests.
  */
 export function mockChatApi(getResponse: (call: InternalAxiosRequestConfig) => unknown): string[] {
   const requests: string[] = [];
@@ -64,7 +65,7 @@ export function mockChatApi(getResponse: (call: InternalAxiosRequestConfig) => u
   return requests;
 }
 
-/** The id that the archive gives its nth message. */
+/** Returns the id of the nth message in the archive. */
 export const getArchiveId = (n: number) => String(1_700_000_000_000_000 + n);
 
 export const createMessage = (n: number, fields: Partial<Message> = {}): Message => ({

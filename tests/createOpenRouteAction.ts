@@ -1,6 +1,9 @@
 import {TABS} from '#/navigation/routes/routeTable';
 
-/** The action after which the signed-in app holds new tabs, one route, and nothing else but `below`. */
+/**
+ * Creates an action that opens a route in the signed-in app and closes all other screens. Below the
+ * route, only new tabs and `screensBelow` remain.
+ */
 export function createOpenRouteAction(
   name: string,
   params?: object,

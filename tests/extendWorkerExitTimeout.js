@@ -1,6 +1,6 @@
-// Jest gives a worker half a second to end, and has no setting for it. One that has held the app
-// needs longer just to give back its memory. With more time, the warning of a worker that "has
-// failed to exit gracefully" means what it says: a test has left something open.
+// Jest gives a worker process half a second to exit, and has no setting for this time. A worker
+// that has loaded the app needs longer just to free its memory. With more time, Jest's warning that
+// a worker "has failed to exit gracefully" appears only if a test really has left something open.
 const {Worker} = require('jest-worker');
 
 const EXIT_TIMEOUT_MS = 15_000;

@@ -1,8 +1,8 @@
 const MIN_TURNS = 30;
 
 /**
- * Waits in short turns, of which each gives the app and the sandbox in this process their share. On
- * a busy machine the time alone would be over before what is under way has got anywhere.
+ * Waits for a time and for a number of turns of the event loop. On a busy machine, the time alone
+ * could pass before the app and the sandbox in this process have made any progress.
  */
 export async function pause(ms = 100): Promise<void> {
   const end = performance.now() + ms;

@@ -1,6 +1,6 @@
 const {relative} = require('node:path');
 
-/** Stands in for the bundler, as the view tests' preset does: a picture is known by its file. */
+/** Makes an imported picture return its file path, as in the preset for view tests. */
 module.exports = {
   process: (_, file, {config}) => ({
     code: `module.exports = ${JSON.stringify({testUri: relative(config.rootDir, file)})};`,

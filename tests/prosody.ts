@@ -49,7 +49,7 @@ Component "${ROOM_DOMAIN}" "muc"
 muc_room_locking = false
 `;
 
-/** A standard XMPP server that nobody here wrote, on this machine alone. */
+/** Creates a server with Prosody, a standard XMPP server, that only this machine can reach. */
 export async function createProsodyServer() {
   const folder = mkdtempSync(join(tmpdir(), 'zelvan-prosody-'));
   const port = await findFreePort();
@@ -74,7 +74,7 @@ export async function createProsodyServer() {
     url: `ws://127.0.0.1:${port}/xmpp-websocket`,
     register: (userId: string, password: string) =>
       runProsodyctl('register', userId, DOMAIN, password),
-    /** The service of the rooms forgets who was in them, while the players' streams live on. */
+    /** Makes the server forget who is in its rooms, while the players' connections stay open. */
     restartRooms() {
       changeRoomModule('unload');
       rmSync(join(folder, encodeURIComponent(ROOM_DOMAIN).replaceAll('.', '%2e')), {

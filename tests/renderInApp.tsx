@@ -14,9 +14,9 @@ import {EmojiKeyboardProvider} from '#/ui/keyboard/EmojiKeyboardProvider';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 
 interface RenderOptions {
-  /** What the store holds beside its initial state. */
+  /** Slices that replace the initial state of the store. */
   state?: Partial<RootState>;
-  /** The name and the params of the route on which the view stands. */
+  /** The name of the route on which the view is rendered. */
   route?: string;
   params?: object;
 }
@@ -24,9 +24,9 @@ interface RenderOptions {
 const Stack = createNativeStackNavigator();
 
 /**
- * Draws a view as the app does: on a route, over the real reducers, with toasts and dialogs. Gives
- * the store too, and every action that reached it. Views that need none of that are drawn faster by
- * `#/ui/testing/render`.
+ * Renders a view on a route, with the app's real reducers, toasts and dialogs. Also returns the
+ * store and all dispatched actions. For views that need none of this, `#/ui/testing/render` is
+ * faster.
  */
 export function renderInApp(
   view: ReactElement,

@@ -1,6 +1,6 @@
 import {WebSocket} from 'ws';
 
-/** What browsers and phones have and Node 20 lacks. */
+/** Replaces the `localStorage` of browsers, which Node 20 doesn't have. */
 class MemoryStorage {
   private readonly items = new Map<string, string>();
   getItem = (key: string) => this.items.get(key) ?? null;
@@ -21,7 +21,8 @@ Object.assign(globalThis, {
 });
 
 process.env.__ZELVAN_ENV__ = 'stage';
-// Modules that hold a client want its address when they load. Roads name the one of their sandbox.
+// Modules with an API client need a URL when they load. Integration tests replace this URL with the
+// URL of their sandbox.
 process.env.ZELVAN_API_BASE_URL = 'http://nowhere.test';
 process.env.__XMPP_REST_HOST__ = 'http://nowhere.test';
 process.env.APP_ZELVAN_OPEN_API_BASE_URL = 'http://nowhere.test';

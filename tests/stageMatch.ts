@@ -4,7 +4,7 @@ import {GAMES, getPlayerId, HUBS, makeId, TEAMS, TOURNAMENTS} from '#sandbox/wor
 import type {World} from '#sandbox/world/world';
 
 const NEVER = 3_000_000;
-/** Nothing happens unless somebody does it. */
+/** With these delays, a match doesn't change unless a player or a test does something. */
 export const FROZEN_DELAYS = {
   substitution: NEVER,
   vote: NEVER,
@@ -17,7 +17,10 @@ export const FROZEN_DELAYS = {
 
 const stagedMatchCounts = new WeakMap<World, number>();
 
-/** Counted in each world, so that the same doings give the same ids. */
+/**
+ * Returns a new match id. The ids are counted for each world, so that the same steps always produce
+ * the same ids.
+ */
 function getNextId(world: World): string {
   const count = (stagedMatchCounts.get(world) ?? 0) + 1;
   stagedMatchCounts.set(world, count);
@@ -26,11 +29,14 @@ function getNextId(world: World): string {
 
 interface StageOptions {
   mode?: MatchFormat;
-  /** The first two lead their teams. */
+  /** The captain of each team. Missing captains are chosen from the other players. */
   captains?: Parameters<typeof getPlayerId>[0][];
 }
 
-/** Brings a match to a state, without a queue or a check-in. Its captains must have signed in. */
+/**
+ * Creates a match and brings it to a state, without a queue or a check-in. The captains must have
+ * signed in before.
+ */
 export function stageMatch(
   world: World,
   state: string,
@@ -73,7 +79,7 @@ export function stageMatch(
   return id;
 }
 
-/** A match in which the demo player may bring in the substitute of their team. */
+/** Creates a match in which the demo player can bring their team's substitute into the game. */
 export function stageSubstitution(world: World, delays: Partial<MatchDelays> = FROZEN_DELAYS) {
   const championshipId = TOURNAMENTS.autumnClash.id;
   const matchId = getNextId(world);

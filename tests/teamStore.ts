@@ -14,7 +14,7 @@ export interface Team {
   name?: string;
 }
 
-/** A real store of one domain with one request, whose answers come when a test gives them. */
+/** Creates a store with a single request. Tests resolve the request through `pendingResponses`. */
 export function createTeamStore<A = unknown>(options?: CreateRequestOptions<A, unknown>) {
   const pendingResponses: {resolve: (result: unknown) => void; reject: (error: unknown) => void}[] =
     [];

@@ -5,24 +5,24 @@ import {type Sandbox, startSandbox} from '#sandbox/sandbox';
 import {waitUntilTrue} from './waitUntilTrue';
 
 /**
- * The real store with its workers, clients and sockets, against a sandbox in this process. One app
- * for each test file: its modules are singletons, as on a phone.
+ * The app's real store with its workers, API clients and sockets, connected to a sandbox in this
+ * process. Each test file can start only one app, because the app's modules are singletons.
  */
 export interface TestApp {
   sandbox: Sandbox;
   store: ReturnType<typeof import('#/app/createAppStore').createAppStore>['store'];
-  /** Every action that the workers saw, in order. */
+  /** All actions that have reached the workers, in chronological order. */
   actions: UnknownAction[];
-  /** Resolves once the state is as asked; fails after a while, with the state as it is. */
+  /** Resolves when `isReached` returns a truthy value. Rejects with the current state otherwise. */
   waitForState: (isReached: (state: RootState) => unknown, limitMs?: number) => Promise<void>;
 }
 
 interface TestAppOptions {
-  /** The phone holds a login of the demo player from an earlier start. */
+  /** Whether the demo player is already signed in when the app starts. */
   isSignedIn?: boolean;
-  /** Settings beside those of the sandbox. */
+  /** Additional settings, which can also replace those of the sandbox. */
   settings?: Record<string, string>;
-  /** Called when the sandbox is up and the app isn't. */
+  /** Called after the sandbox has started, but before the app starts. */
   prepare?: (sandbox: Sandbox) => void;
 }
 
@@ -31,7 +31,7 @@ const runningApps: Pick<TestApp, 'sandbox' | 'store'>[] = [];
 const CONFIDENTIAL_KEYS =
   /authorization|password|token|^(code|text|message|body|content|comment)$/i;
 
-/** What the app has told the platform in confidence: tokens, passwords, codes, written texts. */
+/** Finds all confidential texts in a request: tokens, passwords, codes, and texts by players. */
 function* findSecrets(value: unknown, key = ''): Generator<string> {
   if (typeof value === 'string' && CONFIDENTIAL_KEYS.test(key)) yield value.replace(/^\w+ /, '');
   if (typeof value !== 'object' || value === null || value instanceof Uint8Array) return;
@@ -41,7 +41,7 @@ function* findSecrets(value: unknown, key = ''): Generator<string> {
 afterAll(async () => {
   for (const {sandbox, store} of runningApps) {
     const {control, close} = sandbox;
-    // A signed-in app would look for the sandbox for ever.
+    // Sign out, because a signed-in app would never stop trying to reach the sandbox.
     store.dispatch({type: 'UNAUTH'});
     await close();
     const reports = JSON.stringify(control.records.get('crash-reports') ?? []);
@@ -54,7 +54,8 @@ afterAll(async () => {
 });
 
 export async function startTestApp(options: TestAppOptions = {}): Promise<TestApp> {
-  // The usual one is a nickname too, and would be looked for in vain in crash reports.
+  // Don't use the default password "demo", which is also a nickname. `afterAll` checks that crash
+  // reports don't contain the password, but they may contain the nickname.
   process.env.SANDBOX_PASSWORD = 'road-password';
   const sandbox = await startSandbox();
   const {makeConfiguration, publishConfiguration} = require('#/core/config/configuration');
@@ -72,7 +73,7 @@ export async function startTestApp(options: TestAppOptions = {}): Promise<TestAp
       },
       true,
     ),
-    // Failures are provoked here; their log lines would only hide what a test says.
+    // Tests cause errors on purpose. Logging them would hide the messages of failed tests.
     __IS_NOT_NODE_TEST__: false,
   });
   options.prepare?.(sandbox);
@@ -115,8 +116,9 @@ export function createMemoryStorage(entries: Record<string, string> = {}) {
 }
 
 /**
- * One more phone on a road's sandbox, signed in, with storages and modules of its own. `load`
- * requires those of its modules that the test wants to call, `storage` is what it holds already.
+ * Starts another phone with a signed-in player on the sandbox of an integration test. The phone has
+ * its own storage and its own copy of the app's modules. `loadModules` requires the modules that
+ * the test needs from this copy. `storage` can contain data from an earlier start.
  */
 export function addPhone<Modules>(
   {sandbox}: TestApp,

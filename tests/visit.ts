@@ -5,21 +5,21 @@ import type {Sandbox} from '#sandbox/sandbox';
 
 export type TextMatch = string | RegExp;
 
-/** How the demo player comes to see a screen with real data. */
+/** Describes how tests open a screen with real data as the demo player. */
 export interface Visit<Params = object | undefined> {
-  /** May change the world first. All visits share one. */
+  /** Returns the params of the route. May change the sandbox, which is the same for all visits. */
   params?: (sandbox: Sandbox) => Params;
-  /** The screens that lead to it, where it shows what they have loaded. */
+  /** The screens below the opened screen, if it needs data that they have loaded. */
   screensBelow?: {name: keyof ScreenParams; params?: object}[];
-  /** A text, or a label for screen readers, that is there only once the data is. */
+  /** A text or accessibility label that is visible only after the data has loaded. */
   shows?: TextMatch;
-  /** Opens its tabs and sheets, in turn: what is pressed, and what shows then. */
+  /** Tabs or buttons to press one after another, each with a text that is visible afterwards. */
   presses?: [press: TextMatch, shows: TextMatch][];
-  /** Undoes what would get in the way of the next visit. */
+  /** Reverts changes that would affect the next visits. */
   cleanUp?: (sandbox: Sandbox) => void;
 }
 
-/** What a file of `tests/visits` exports. A route may have several, also in several files. */
+/** The export of a file in `tests/visits`. A route can have visits in several files. */
 export type Visits = {
   [Name in keyof ScreenParams]?: Visit<RouteParams[Name]> | Visit<RouteParams[Name]>[];
 };

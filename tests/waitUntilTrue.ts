@@ -1,7 +1,10 @@
-/** A longer turn went into loading modules, or into waiting for a processor. */
+/**
+ * If more time passes between two checks, this process was blocked, for example while loading
+ * modules. The additional time doesn't count toward the limit.
+ */
 const MAX_COUNTED_TURN_MS = 500;
 
-/** Asks turn by turn, and tells whether the answer was yes before so much time had been used. */
+/** Waits until `isTrue` returns a truthy value. Returns false if the time limit ends first. */
 export async function waitUntilTrue(
   isTrue: () => unknown,
   limitMs: number,

@@ -17,14 +17,14 @@ import {findWorkletFaults} from './worklets';
 
 const TIMEOUT_MS = 30_000;
 const POLL_INTERVAL_MS = 25;
-/** A screen whose calls never end, or that draws for ever, is looked at all the same. */
+/** How many turns to wait for a screen that never stops sending requests or rendering. */
 const MAX_TURNS = 40;
 
 let sandbox: Sandbox;
 const faults = new Set<string>();
 const viewsWithLayout = new WeakSet<object>();
 
-/** Tells each new view that asks how large it is: many draw nothing until they know. */
+/** Reports a size to new views, because many views render nothing until they know their size. */
 function triggerLayout(): boolean {
   const views = screen.UNSAFE_root.findAll(
     (view: {type: unknown; props: {onLayout?: unknown}}) =>
@@ -42,7 +42,7 @@ function triggerLayout(): boolean {
 
 const getNativeViews = () => [screen.toJSON() ?? []].flat() as NativeView[];
 
-/** Notes the faults of what is drawn now. Tells whether there were new views to lay out. */
+/** Records the faults of all rendered views. Returns whether there were new views to lay out. */
 function collectFaults(): boolean {
   const found = getNativeViews().flatMap(view => [
     ...findViewFaults(view),
@@ -52,7 +52,7 @@ function collectFaults(): boolean {
   return triggerLayout();
 }
 
-/** Looks at every state on the way, placeholders too. */
+/** Waits for a text or label. Checks every state until then, including loading placeholders. */
 async function waitForElement(text: TextMatch) {
   const queryElement = () =>
     screen.queryAllByText(text).at(-1) ?? screen.queryAllByLabelText(text).at(-1);
@@ -68,7 +68,7 @@ async function waitForElement(text: TextMatch) {
 
 const isText = (child: unknown) => typeof child === 'string';
 
-/** Until a turn brings neither a call nor a view to lay out. */
+/** Waits until there are no new requests and no new views to lay out. */
 async function waitUntilIdle(): Promise<void> {
   for (let turn = 0, calls = -1; turn < MAX_TURNS; turn++) {
     await new Promise(resolve => setTimeout(resolve, POLL_INTERVAL_MS));
@@ -95,14 +95,14 @@ beforeAll(async () => {
     world.logins.issueTokens(world.demoPlayer.id).refresh_token,
   );
   await keyValueStorage.set('currentGame', JSON.stringify({entity: {currentGame: GAMES.siege.id}}));
-  // The app goes on by itself here, as on a phone.
+  // Lets React render changes by itself, as on a phone. Tests usually trigger this with `act`.
   Object.assign(globalThis, {IS_REACT_ACT_ENVIRONMENT: false});
   render(<InitProvider />);
   await waitForElement('Menu');
 });
 
 afterAll(async () => {
-  // Whatever the app has under way ends with its login.
+  // Sign out, because this ends everything that the app is still doing.
   getAppStore().dispatch({type: 'UNAUTH'});
   screen.unmount();
   await sandbox.close();
@@ -118,9 +118,9 @@ const waitForRoute = (route: string) =>
   waitUntilTrue(() => getCurrentRouteName() === route, TIMEOUT_MS);
 
 /**
- * Mounts the root anew in the living app, as a phone does after a change of the font size, before it
- * takes down the old one or after. Notifications are tapped just before and meanwhile. Gives what a
- * phone would refuse.
+ * Renders the app's root component again while the app is running, as a phone does after a change
+ * of the font size. The old root is removed before or after that. Two notifications are tapped
+ * during the change. Returns everything that would fail on a phone.
  */
 export async function remountRoot(isOldRootLate: boolean): Promise<string[]> {
   const {unmount} = screen;
@@ -138,7 +138,7 @@ export async function remountRoot(isOldRootLate: boolean): Promise<string[]> {
   return [...faults];
 }
 
-/** Presses Android's back button, and gives the route that the player comes to. */
+/** Presses Android's back button on a route. Returns the name of the route that opens. */
 export async function getRouteAfterBack(route: string): Promise<string | undefined> {
   expect(await waitForRoute(route)).toBe(true);
   act(() => DeviceEventEmitter.emit('hardwareBackPress'));
@@ -146,10 +146,10 @@ export async function getRouteAfterBack(route: string): Promise<string | undefin
   return getCurrentRouteName();
 }
 
-/** Opens a route in the real app, and gives what a phone would have refused on the way. */
+/** Opens a route in the real app. Returns everything that would fail on a phone. */
 export async function findRouteFaults(route: string, visit: Visit): Promise<string[]> {
   try {
-    // Also waits for what is loaded on use.
+    // The asynchronous `act` also waits for modules that are loaded on demand.
     await act(async () =>
       navigationRef.dispatch(
         createOpenRouteAction(route, visit.params?.(sandbox), visit.screensBelow),

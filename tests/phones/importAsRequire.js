@@ -1,4 +1,7 @@
-/** Jest can't run `import()`. On a phone, too, it only runs a module that is there already. */
+/**
+ * Replaces `import()`, which Jest can't run, with `require`. This is what happens on a phone too,
+ * because the app's bundle already contains the module.
+ */
 module.exports = ({template}) => ({
   visitor: {
     Import({parentPath: call}) {

@@ -3,12 +3,12 @@ import {type ApiRequest, Router} from '#sandbox/http';
 import {getAllVisits} from '../visit';
 import {findRouteFaults} from './app';
 
-/** Services write what is absent as null. */
+/** Fields that services can return as null instead of leaving them out. */
 const NULLABLE_FIELDS = new Set([
   ...['prizes', 'queueConfiguration', 'coaches', 'substitutes', 'screeningsCompleted', 'socials'],
   ...['reward_metadata', 'target', 'value', 'number_of_members', 'number_of_players_joined'],
 ]);
-/** A deleted account or hub leaves its rows behind in the lists of others. */
+/** Accounts and hubs that can be deleted. Lists of other players still contain a row for them. */
 const DELETABLE_FIELDS = ['competition', 'user', 'blocked', 'profile'];
 
 function replaceWithNulls(value: unknown): unknown {

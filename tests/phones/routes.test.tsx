@@ -3,7 +3,7 @@ import {getAllVisits} from '../visit';
 import {findRouteFaults, getRouteAfterBack, remountRoot} from './app';
 
 if (Platform.OS === 'android') {
-  // The app opens on the game that was chosen last.
+  // This test must be the first, because the app starts on the page of the last selected game.
   test('the way back from a game leads to the library', async () => {
     expect(await getRouteAfterBack('CurrentGame')).toBe('GameLibrary');
   });

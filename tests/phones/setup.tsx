@@ -3,18 +3,18 @@ import axios from 'axios';
 import '../setupNode';
 import {watchWorklets} from './worklets';
 
-// The network is real.
+// Use Node's network functions, because the app sends real requests to a sandbox.
 Object.assign(
   globalThis,
   runInThisContext('({fetch, Headers, Request, Response, AbortController, AbortSignal})'),
 );
 
-// Translating a screen's modules can hold up this process, sandbox and all, for longer than the app
-// waits for an answer.
+// Turn off the timeouts of requests. Compiling a screen's modules can block this process, which
+// also runs the sandbox, for longer than the app waits for a response.
 const send = axios.getAdapter('http');
 axios.defaults.adapter = config => send({...config, timeout: 0});
 
-// What the phones' engine lacks.
+// Remove functions that the phones' JavaScript engine doesn't have.
 const MISSING_METHODS: [object, string[]][] = [
   [Array.prototype, ['toSorted', 'toReversed', 'toSpliced', 'with']],
   [Object, ['groupBy']],
@@ -28,7 +28,10 @@ for (const [owner, names] of MISSING_METHODS)
 const {Platform} = require('react-native') as typeof import('react-native');
 if (Platform.OS === 'ios') imitateIPhoneIntl();
 
-/** An iPhone's `Intl` cuts dates at every sign, writes a unit in another one, and knows no days. */
+/**
+ * Imitates the `Intl` of iPhones, which splits dates at every symbol, converts units to seconds,
+ * and doesn't support days.
+ */
 function imitateIPhoneIntl() {
   const {formatToParts} = Intl.DateTimeFormat.prototype;
   Intl.DateTimeFormat.prototype.formatToParts = function (date) {
@@ -53,7 +56,7 @@ function imitateIPhoneIntl() {
 
 watchWorklets();
 
-// Modules that draw nothing and need a phone's native part: their twins stand in.
+// These modules need native code but render nothing. Replace them with their browser versions.
 for (const name of [
   'connectivity',
   'customerMessaging',
@@ -76,7 +79,7 @@ jest.mock('expo-secure-store', () => {
   };
 });
 
-// Native views: a plain one stands in each place, so that its style is still looked at.
+// Replace native views with plain views, so that the tests still check their styles.
 jest.mock('react-native-keyboard-controller', () =>
   require('react-native-keyboard-controller/jest'),
 );
@@ -96,7 +99,7 @@ jest.mock('expo-video', () => {
   return {useVideoPlayer: () => player, VideoView: require('react-native').View};
 });
 
-// No view has a native handle here, and a sheet that scrolls asks for that of its list.
+// Sheets with a list need the native handle of the list, and tests have no native handles.
 jest.mock('@gorhom/bottom-sheet/src/utilities/findNodeHandle', () => ({
   findNodeHandle: () => 1,
 }));

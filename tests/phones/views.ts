@@ -1,6 +1,6 @@
 import {processColor, StyleSheet} from 'react-native';
 
-/** A native view as the renderer holds it. */
+/** A native view in the test renderer's output. */
 export interface NativeView {
   type: string;
   props: Record<string, unknown>;
@@ -8,7 +8,7 @@ export interface NativeView {
 }
 
 const KNOWN_STYLES: Record<string, unknown> =
-  // biome-ignore lint/suspicious/noReactNativeDeepImports: nothing else lists the styles
+  // biome-ignore lint/suspicious/noReactNativeDeepImports: only this module lists all styles
   require('react-native/Libraries/Components/View/ReactNativeStyleAttributes').default;
 
 const TEXT_VIEW_TYPES = /^(RCT(Virtual)?)?Text$|TextInput/;
@@ -70,7 +70,7 @@ function findStyleFaults({type, props}: NativeView): string[] {
   });
 }
 
-/** The zone of this check has no name but "GMT+1". */
+/** Finds time zones that are cut short. In the tests' time zone, the full name is "GMT+1". */
 const TRUNCATED_TIME_ZONE = /\d GMT(?!\+)/;
 
 const isText = (child: NativeView | string) => typeof child === 'string';
@@ -79,14 +79,17 @@ const isHiddenFromScreenReader = ({props}: NativeView) =>
   props.accessibilityElementsHidden ||
   props.importantForAccessibility === 'no-hide-descendants';
 
-/** What a screen reader reads out for a view. */
+/** Returns the text that a screen reader reads aloud for a view. */
 function getAccessibleName({props, children}: NativeView): string {
   const label = props.accessibilityLabel ?? props['aria-label'] ?? props.placeholder;
   if (label) return String(label);
   return (children ?? []).map(child => (isText(child) ? child : getAccessibleName(child))).join('');
 }
 
-/** What can be pressed and isn't told, or stands in a view that is told as one thing. */
+/**
+ * Finds touchable views that screen readers can't use, because they have no name or role or are
+ * inside another accessible view.
+ */
 export function findTouchFaults(view: NativeView, parentName?: string): string[] {
   const {type, props, children} = view;
   if (isHiddenFromScreenReader(view)) return [];
@@ -104,7 +107,7 @@ export function findTouchFaults(view: NativeView, parentName?: string): string[]
   return [...(faults || []), ...childFaults].filter(fault => typeof fault === 'string');
 }
 
-/** What a browser forgives in these views and a phone doesn't. */
+/** Finds styles and texts that work in a browser but not on a phone. */
 export function findViewFaults(view: NativeView): string[] {
   const childFaults = (view.children ?? []).flatMap(child => {
     if (typeof child !== 'string') return findViewFaults(child);
@@ -117,8 +120,9 @@ export function findViewFaults(view: NativeView): string[] {
 }
 
 /**
- * How many views in front would scroll up at a tap on an iPhone's clock, which does so for one alone. Of
- * a stack only the last screen is there, and what stands in none comes and goes.
+ * Counts the views that would scroll up if the player tapped an iPhone's status bar. iPhones do
+ * this only if there is exactly one such view. In a stack of screens, only the last screen counts.
+ * Views outside a stack are ignored, because they are visible only for a short time.
  */
 export function countScrollToTopViews(
   {type, props, children}: NativeView,

@@ -6,7 +6,10 @@ interface Worklet {
 
 const createdWorklets: Worklet[] = [];
 
-/** The compiler gives every worklet its closure, which is how all of them come by here. */
+/**
+ * Records every new worklet. The compiler sets the property `__closure` of each worklet, which
+ * calls the setter below.
+ */
 export function watchWorklets(): void {
   Object.defineProperty(Function.prototype, '__closure', {
     configurable: true,
@@ -19,7 +22,7 @@ export function watchWorklets(): void {
 
 const CALL = /(?<![\w$.])([\w$]+(?:\??\.[\w$]+)*)(?:\?\.)?\(/g;
 
-/** Some of these are worklets only in the builds for phones. */
+/** Functions of the animation libraries. Some of them are worklets only in builds for phones. */
 let libraryFunctions: Set<unknown> | undefined;
 
 function isPlainFunction(value: unknown): boolean {
@@ -32,7 +35,7 @@ function isPlainFunction(value: unknown): boolean {
   return !libraryFunctions.has(value) && !String(value).includes('[native code]');
 }
 
-/** Calls of plain functions in the app's worklets that were made since the last look. */
+/** Finds plain functions that the app's new worklets call. On a phone, such a call would fail. */
 export function findWorkletFaults(): string[] {
   return createdWorklets
     .splice(0)
@@ -41,7 +44,7 @@ export function findWorkletFaults(): string[] {
       return [...code.matchAll(CALL)].flatMap(([, path = '']) => {
         let value: unknown = __closure;
         for (const key of path.split(/\??\./)) {
-          // A shared value has methods of its own on the other thread.
+          // Skip the methods of shared values, because phones replace them on the UI thread.
           const owner = Object(value);
           value = owner._isReanimatedSharedValue ? undefined : owner[key];
         }

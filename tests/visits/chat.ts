@@ -5,7 +5,8 @@ import type {Visits} from '../visit';
 const HUB_ROOM_PARAMS = {channelId: roomIds.hub(HUBS.evening.id), channelType: 'HUB'};
 
 export const visits: Visits = {
-  // Its members are known once the room has been open: see the last visit of "Messages".
+  // The app knows the members of a room only after the room has been open. The last visit of
+  // `Messages` checks the members.
   ChatMemberList: {params: () => HUB_ROOM_PARAMS, shows: 'Member list'},
   Chats: {shows: 'Thanks for the carry!'},
   Messages: [

@@ -10,7 +10,10 @@ const getPremadeTeamParams = (sandbox: Sandbox) => ({
   teamId: TEAMS.fiveAlive.id,
 });
 
-/** The demo player joins by easy join, alone or with their team, and withdraws afterwards. */
+/**
+ * Opens a tournament that the demo player has joined, alone or with a team. Afterwards, the player
+ * leaves the tournament.
+ */
 const createEasyJoinVisit = (name: string, teamId?: string): Visit<{id: string}> => ({
   params(sandbox) {
     const {demoPlayer, tournaments} = sandbox.world;

@@ -5,7 +5,7 @@ import type {Visits} from '../visit';
 
 let matchId = '';
 
-/** A visit to a match in some state, which is over afterwards. */
+/** Opens a match that is in the given state, and finishes the match afterwards. */
 const createMatchVisit = (state: string, staging?: Parameters<typeof stageMatch>[2]) => ({
   params({world}: Sandbox) {
     matchId = stageMatch(world, state, staging);

@@ -4,7 +4,7 @@ export const visits: Visits = {
   Menu: {shows: 'demo'},
   NotificationPermissions: {params: () => ({isForcedOpen: true}), shows: 'Continue'},
   Notifications: {shows: / ago$/},
-  // It leads on at once.
+  // This screen immediately opens another screen, so there is no text to wait for.
   RoutingScreen: {params: () => ({type: 'hub', id: '1'})},
   Storybook: [
     {shows: 'Buttons'},
