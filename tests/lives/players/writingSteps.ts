@@ -151,7 +151,7 @@ export const writingSteps = {
     if (!isSignedIn(phone) || simulation.random.boolean(0.7)) return undefined;
     allowMissingMessages(phone, simulation);
     phone.rejectLogin();
-    await phone.run(app => app.getOpenChatId());
+    await phone.run(app => app.openChat());
     await phone.dispatch(phone.app.commands.logout());
     if (simulation.random.boolean(0.7)) return 'presses "Logout"';
     await clock.advance(300);
