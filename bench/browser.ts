@@ -47,7 +47,7 @@ export async function countRenders(page: Page, views: string[], action: () => un
   await waitUntilIdle();
   const counts = await page.evaluate(() => draws ?? {});
   const total = Object.values(counts).reduce((sum, count) => sum + count, 0);
-  return `${views.map(name => `${name} ${counts[name] ?? 0}`).join(', ')}  (all views ${total})`;
+  return `${views.map(name => `${name} ${counts[name] ?? 0}`).join(', ')}  (all components ${total})`;
 }
 
 /** Reports tasks that block the browser's main thread for 50 ms or more during an action. */

@@ -24,7 +24,7 @@ async function runMeasurement(measure: Figures[string]): Promise<string> {
 async function main(): Promise<void> {
   const requestedNames = process.argv.slice(2);
   const allNames = readdirSync(FOLDER).map(file => parse(file).name);
-  printRow('where', 'what', 'figure');
+  printRow('file', 'measurement', 'result');
   printRow('-'.repeat(14), '-'.repeat(76), '------');
   for (const name of requestedNames.length > 0 ? requestedNames : allNames) {
     const figures: Figures = require(join(FOLDER, name)).figures;

@@ -23,7 +23,9 @@ function getArguments(text) {
       else if (element.type === TYPE.argument || element.type === TYPE.select) {
         add(element.value, 'MessageValue');
       } else if (element.type !== TYPE.literal && element.type !== TYPE.pound) {
-        throw new Error(`{${element.value}} asks for a format; texts get their numbers formatted`);
+        throw new Error(
+          `{${element.value}} has a format, but messages only accept formatted values`,
+        );
       }
       for (const {value} of Object.values(element.options ?? {})) visit(value);
       visit(element.children ?? []);
@@ -42,15 +44,15 @@ function readCatalog(file, getKnownTexts = () => ({})) {
   const catalog = JSON.parse(source);
   const ids = [...source.matchAll(/^\s*"([^"]+)":/gm)].map(([, id]) => id);
   for (const id of ids) {
-    if (!/^packages\.intl\.[\w-]+$/.test(id)) problems.push(`${path}: ${id} is no message id`);
+    if (!/^packages\.intl\.[\w-]+$/.test(id))
+      problems.push(`${path}: ${id} isn't a valid message id`);
   }
-  if (ids.length !== Object.keys(catalog).length)
-    problems.push(`${path}: an id stands there twice`);
+  if (ids.length !== Object.keys(catalog).length) problems.push(`${path}: an id occurs twice`);
   if (shouldWrite) Object.assign(catalog, {...getKnownTexts(), ...catalog});
   const sortedSource = `${JSON.stringify(sortKeys(catalog), null, 2)}\n`;
   if (source !== sortedSource) {
     if (shouldWrite) writeFileSync(path, sortedSource);
-    else problems.push(`${path} is out of order: npm run catalogs`);
+    else problems.push(`${path} isn't sorted. Run npm run catalogs`);
   }
   return catalog;
 }
@@ -61,7 +63,7 @@ for (const [id, text] of Object.entries(englishCatalog)) {
   try {
     argumentsById.set(id, getArguments(text));
     if (text.trim() !== text || text === '')
-      throw new Error('it is empty, or has blanks around it');
+      throw new Error('the text is empty or has spaces around it');
   } catch (error) {
     problems.push(`en ${id}: ${error.message}`);
   }
@@ -93,7 +95,8 @@ function checkPlurals(elements, code) {
       const rules = new Intl.PluralRules(getStandardTag(code), {type: pluralType});
       for (let count = 0; count <= 200; count++) {
         const form = rules.select(count);
-        if (!options[form] && !options[`=${count}`]) throw new Error(`{${value}} lacks "${form}"`);
+        if (!options[form] && !options[`=${count}`])
+          throw new Error(`{${value}} lacks the plural form "${form}"`);
       }
     }
     for (const option of Object.values(options)) checkPlurals(option.value, code);
@@ -109,12 +112,15 @@ const formatArguments = messageArguments =>
 
 function checkTranslation(id, text, code) {
   const messageArguments = argumentsById.get(id);
-  if (!messageArguments) throw new Error('the English catalog lacks it');
-  if (text.trim() !== text || text === '') throw new Error('it is empty, or has blanks around it');
-  if (/'['{}<>#]/.test(text)) throw new Error('an apostrophe opens a quotation: write ’');
+  if (!messageArguments) throw new Error('the English catalog lacks this message');
+  if (text.trim() !== text || text === '')
+    throw new Error('the text is empty or has spaces around it');
+  if (/'['{}<>#]/.test(text)) throw new Error('a straight apostrophe begins quoted text. Write ’');
   const used = formatArguments(getArguments(text));
   if (used !== formatArguments(messageArguments))
-    throw new Error(`it takes (${used}), not (${formatArguments(messageArguments)})`);
+    throw new Error(
+      `the arguments are (${used}) instead of (${formatArguments(messageArguments)})`,
+    );
   checkPlurals(parse(text), code);
 }
 
@@ -151,7 +157,7 @@ ${entries.join('')}}
 
 if (shouldWrite) writeFileSync(TYPES, createArgumentTypes());
 else if (readFileSync(TYPES, 'utf8') !== createArgumentTypes()) {
-  problems.push(`${TYPES} doesn't fit the catalogs: npm run catalogs`);
+  problems.push(`${TYPES} is outdated. Run npm run catalogs`);
 }
 
 // The compiler checks the keys of `sharedMessages`. The keys found here are plain strings, which

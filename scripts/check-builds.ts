@@ -112,13 +112,13 @@ try {
   };
   const BROWSER_SCRIPTS_GLOBAL = 'zelvanRemoteControl';
   check(
-    'the web bundle, which tests can steer',
+    'the web bundle contains the interface for browser tests',
     readBundle('web', '.js').includes(BROWSER_SCRIPTS_GLOBAL),
   );
   for (const target of ['ios', 'android']) {
     const script = readBundle(target, '.hbc');
     check(
-      `the ${target} bundle, which nothing can`,
+      `the ${target} bundle lacks the interface for browser tests`,
       !!script && !script.includes(BROWSER_SCRIPTS_GLOBAL),
     );
   }
@@ -126,7 +126,10 @@ try {
   const readEntitlements = () =>
     readFileSync(join(projectCopy, 'ios/ZELVAN/ZELVAN.entitlements'), 'utf8');
   runExpo(['prebuild', '--no-install', '--platform', 'ios'], {}, projectCopy);
-  check('a simulator needs no certificate', !readEntitlements().includes('associated-domains'));
+  check(
+    'iOS needs no certificate for a simulator',
+    !readEntitlements().includes('associated-domains'),
+  );
   rmSync(join(projectCopy, 'ios'), {recursive: true});
 
   runExpo(['prebuild', '--no-install'], RELEASE_SETTINGS, projectCopy);
@@ -139,19 +142,25 @@ try {
   const project = readFileSync(join(projectCopy, 'ios/ZELVAN.xcodeproj/project.pbxproj'), 'utf8');
   const [, version = ''] = /versionName "(.+)"/.exec(gradle) ?? [];
   const isLetIn = version.localeCompare(APP_VERSIONS.minimumVersion, 'en', {numeric: true}) > 0;
-  check(`the platform lets in version ${version}`, isLetIn);
-  check('iOS has the same', plist.includes(`<string>${version}</string>`));
+  check(`the platform supports the app's version ${version}`, isLetIn);
+  check('iOS has the same version', plist.includes(`<string>${version}</string>`));
   check(
-    'Google knows the app',
+    'Android has the configured package name',
     gradle.includes(`applicationId '${RELEASE_SETTINGS.__ANDROID_PACKAGE__}'`),
   );
   check(
-    'Apple knows the app',
+    'iOS has the configured bundle id',
     project.includes(`IDENTIFIER = "${RELEASE_SETTINGS.__IOS_BUNDLE_ID__}"`),
   );
   for (const scheme of ['zelvan', 'com.zelvan', 'com.zelvan.mobile', 'zelvan-login']) {
-    check(`Android opens ${scheme}:`, manifest.includes(`<data android:scheme="${scheme}"/>`));
-    check(`iOS opens ${scheme}:`, plist.includes(`<string>${scheme}</string>`));
+    check(
+      `Android opens links that begin with ${scheme}:`,
+      manifest.includes(`<data android:scheme="${scheme}"/>`),
+    );
+    check(
+      `iOS opens links that begin with ${scheme}:`,
+      plist.includes(`<string>${scheme}</string>`),
+    );
   }
   const leftovers = {
     __OAUTH_IOS_CLIENT_ID__: 'zelvan-ios',
@@ -159,46 +168,58 @@ try {
   };
   const refusal = getExpoError(['config'], {...RELEASE_SETTINGS, ...leftovers});
   for (const name of Object.keys(leftovers)) {
-    check(`a release may not keep the sandbox's ${name}`, refusal.includes(name));
+    check(`a release build rejects the sandbox's ${name}`, refusal.includes(name));
   }
   const appDelegate = readFileSync(join(projectCopy, 'ios/ZELVAN/AppDelegate.swift'), 'utf8');
   check(
-    'iOS gives the app a scene',
+    'iOS runs the app in a scene',
     plist.includes('<string>EXExpoAppSceneDelegate</string>') &&
       appDelegate.includes('ExpoReactNativeFactoryProvider'),
   );
   const entitlements = readEntitlements();
   for (const host of Object.values(LINK_HOSTS).map(url => new URL(url).host)) {
-    check(`Android opens links of ${host}`, manifest.includes(`android:host="${host}"`));
-    check(`iOS opens links of ${host}`, entitlements.includes(`applinks:${host}`));
+    check(`Android opens links to ${host}`, manifest.includes(`android:host="${host}"`));
+    check(`iOS opens links to ${host}`, entitlements.includes(`applinks:${host}`));
   }
-  check('iOS may get pushes', entitlements.includes('aps-environment'));
+  check('iOS can receive push notifications', entitlements.includes('aps-environment'));
   check(
-    'iOS has the fonts',
+    'iOS contains the fonts',
     plist.includes('Play_400Regular.ttf') && plist.includes('Play_700Bold.ttf'),
   );
   const androidFont = join(projectCopy, 'android/app/src/main/res/font/xml_play.xml');
-  check('Android has the fonts', existsSync(androidFont));
+  check('Android contains the fonts', existsSync(androidFont));
   const braze = readFileSync(
     join(projectCopy, 'android/app/src/main/res/values/braze.xml'),
     'utf8',
   );
-  check('Android passes on pushes', braze.includes('.ExpoFirebaseMessagingService<'));
-  check('Android opens tapped campaigns', braze.includes('push_deep_links_automatically">true'));
   check(
-    'Android fits large memory pages',
+    'Android forwards push notifications to Expo',
+    braze.includes('.ExpoFirebaseMessagingService<'),
+  );
+  check(
+    'Android opens the links of campaign notifications',
+    braze.includes('push_deep_links_automatically">true'),
+  );
+  check(
+    'Android supports memory pages of 16 KB',
     /^dependencies \{[^}]+datastore-preferences:1\.2\.1'/m.test(gradle),
   );
   const icon = '@drawable/notification_icon';
-  check('Android gives all pushes one icon', braze.includes(icon) && manifest.includes(icon));
+  check(
+    'Android uses the same icon for all notifications',
+    braze.includes(icon) && manifest.includes(icon),
+  );
   checkSameNames(
-    'Android asks for what it uses',
+    'Android requests the expected permissions',
     getMergedPermissions(manifest),
     ANDROID_PERMISSIONS,
   );
-  check('Android needs no camera', manifest.includes('hardware.camera" android:required="false"'));
+  check(
+    'Android supports phones without a camera',
+    manifest.includes('hardware.camera" android:required="false"'),
+  );
   checkSameNames(
-    'iOS says why it asks',
+    'iOS explains its permission requests',
     plist.match(/\w+UsageDescription/g) ?? [],
     IOS_USAGE_TEXTS,
   );
@@ -206,20 +227,23 @@ try {
   // reject the app.
   const linking = ['node_modules/.bin/expo-modules-autolinking', 'resolve', '--json'];
   const linked = execFileSync(process.execPath, linking, {cwd: projectCopy, encoding: 'utf8'});
+  check('iOS builds expo-image from source', linked.includes('"buildFromSource":["expo-image"]'));
+  check('iOS has no background modes', !plist.includes('UIBackgroundModes'));
   check(
-    'iOS builds the framework for pictures',
-    linked.includes('"buildFromSource":["expo-image"]'),
-  );
-  check('iOS runs nothing in the background', !plist.includes('UIBackgroundModes'));
-  check(
-    'iOS starts upright',
+    'iOS starts in portrait orientation',
     plist.includes('<string>UIInterfaceOrientationMaskPortrait</string>'),
   );
-  check('iOS speaks other languages', plist.includes('CFBundleAllowMixedLocalizations'));
-  check('iOS can turn', plist.includes('<string>UIInterfaceOrientationLandscapeLeft</string>'));
-  check('Android can mirror the layout', manifest.includes('android:supportsRtl="true"'));
   check(
-    'Apple knows that the app needs no leave to encrypt',
+    'iOS translates system texts in the app',
+    plist.includes('CFBundleAllowMixedLocalizations'),
+  );
+  check(
+    'iOS supports landscape orientation',
+    plist.includes('<string>UIInterfaceOrientationLandscapeLeft</string>'),
+  );
+  check('Android supports right-to-left layouts', manifest.includes('android:supportsRtl="true"'));
+  check(
+    'iOS declares that the app needs no encryption permit',
     /ITSAppUsesNonExemptEncryption<\/key>\s*<false\/>/.test(plist),
   );
 
@@ -229,33 +253,33 @@ try {
   );
   const [, appTheme = ''] = /<style name="AppTheme"(.*?)<\/style>/s.exec(styles) ?? [];
   check(
-    'Android draws nothing behind its buttons',
+    'Android has a transparent navigation bar',
     /NavigationBarContrast".*>false</.test(appTheme),
   );
   const sources = join(projectCopy, 'android/app/src/main/java/com/zelvan/mobile');
   const application = readFileSync(join(sources, 'MainApplication.kt'), 'utf8');
   check(
-    'Android finds out dead connections',
+    'Android detects dead connections',
     /pingInterval\(10, TimeUnit\.SECONDS\).*loadReactNative\(this\)/s.test(application),
   );
   check(
-    'Android sends a login without pings',
+    'Android sends token requests without pings',
     /"\/oauth\/token".*pingInterval\(0, .*newCall\(request\).*loadReactNative/s.test(application),
   );
   const activityFile = join(sources, 'MainActivity.kt');
   const activity = readFileSync(activityFile, 'utf8');
   check(
-    'Android forgets an old tap',
+    'Android ignores an old notification tap',
     /intent = Intent\(Intent\.ACTION_MAIN\).*super\.onCreate\(null\)/s.test(activity),
   );
   check(
-    'Android keeps a new one',
+    'Android keeps a new notification tap',
     /setIntent\(intent\).*Listener\(\)\.onNewIntent.*super\.onNewIntent/s.test(activity),
   );
   writeFileSync(activityFile, activity.replace(/.*@generated begin zelvan.*|^class /gm, '// '));
   const changed = ['prebuild', '--no-install', '--no-clean', '--platform', 'android'];
   check(
-    'a changed template stops the build',
+    'the build fails if the Android template has changed',
     getExpoError(changed, RELEASE_SETTINGS, projectCopy).includes('^class MainActivity'),
   );
 } finally {

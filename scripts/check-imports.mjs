@@ -64,13 +64,14 @@ const getLayer = file => foldersByLength.find(({name}) => file.startsWith(`src/$
 const problems = [];
 
 for (const [file, targets] of imports) {
-  if (getLayer(file) === undefined) problems.push(`${file} stands in no folder of the list`);
+  if (getLayer(file) === undefined) problems.push(`${file} is in no folder of FOLDERS`);
   for (const target of targets) {
-    if (getLayer(target) > getLayer(file)) problems.push(`${file} looks up to ${target}`);
+    if (getLayer(target) > getLayer(file))
+      problems.push(`${file} imports ${target} from a higher layer`);
     const isSameFolder = dirname(target) === dirname(file);
     const canImportScreens = ['app', 'devtools'].includes(file.split('/')[1]);
     if (/Screen\.tsx$/.test(target) && !isSameFolder && !canImportScreens) {
-      problems.push(`${file} imports the screen ${target}; go there by its route`);
+      problems.push(`${file} imports the screen ${target}. Navigate to its route instead`);
     }
   }
 }
@@ -80,7 +81,7 @@ const SIGNED_OUT_SCREENS = /^src\/(intro|shell\/update)\//;
 for (const file of getModulesLoadedAtStart()) {
   if (/\wScreen\.tsx$/.test(file) && !SIGNED_OUT_SCREENS.test(file)) {
     problems.push(
-      `The start loads the screen ${file}; only the list of screens may import it, and by name`,
+      `The app loads ${file} at its start. Only src/app/screens.ts may import screens, by name`,
     );
   }
 }
@@ -88,7 +89,7 @@ for (const file of getModulesLoadedAtStart()) {
 const checkedFiles = new Set();
 function findCycle(file, path) {
   if (path.includes(file)) {
-    problems.push(`A cycle: ${[...path.slice(path.indexOf(file)), file].join(' > ')}`);
+    problems.push(`Import cycle: ${[...path.slice(path.indexOf(file)), file].join(' > ')}`);
     return;
   }
   if (checkedFiles.has(file)) return;

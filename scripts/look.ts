@@ -75,7 +75,7 @@ async function takeScreenshot(title: string, page: Page): Promise<void> {
     screenshots.push({title: `${title} · ${width}`, png: await page.screenshot()});
     if (OPTIONS.includes('phone')) {
       await page.evaluate(() => phoneLayout.showPhoneLayout());
-      screenshots.push({title: `${title} · ${width}, a phone`, png: await page.screenshot()});
+      screenshots.push({title: `${title} · ${width}, phone layout`, png: await page.screenshot()});
     }
     await page.evaluate(() => phoneLayout.restorePage());
   }
@@ -149,7 +149,7 @@ async function main(): Promise<void> {
     await saveScreenshots(environment);
   } finally {
     for (const error of new Set(environment.errors))
-      console.error(`The app: ${error.slice(0, 600)}`);
+      console.error(`Error in the app: ${error.slice(0, 600)}`);
     await environment.close();
   }
 }

@@ -24,6 +24,6 @@ for (const name of schemas) {
   updateOrCheck(`${target}.d.ts`, compileRaw(schema, {noRead: true, dts: true}));
 }
 
-for (const file of outdatedFiles) console.error(`${file} doesn't fit the schema: npm run schema`);
-console.log(`${schemas.length} schemas of events, ${outdatedFiles.length} problems`);
+for (const file of outdatedFiles) console.error(`${file} is outdated. Run npm run schema`);
+console.log(`${schemas.length} event schemas, ${outdatedFiles.length} outdated files`);
 process.exit(outdatedFiles.length ? 1 : 0);

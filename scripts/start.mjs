@@ -25,8 +25,8 @@ const networkAddress = process.env.SANDBOX_HOST || localSettings.SANDBOX_HOST;
 const sandboxHost = `${networkAddress || 'localhost'}:${sandboxPort}`;
 if (networkAddress && !DEFAULT_SANDBOX.endsWith(`:${sandboxPort}`)) {
   console.error(`
-  A phone calls the sandbox at port 4600, but now it would run at ${sandboxPort}.
-  Free that port first, or leave SANDBOX_HOST empty to do without the phone.
+  Phones expect the sandbox on port 4600, but this run would use port ${sandboxPort}.
+  Make port 4600 available, or leave SANDBOX_HOST empty if you don't need a phone.
 `);
   process.exit(1);
 }
@@ -106,6 +106,6 @@ await fetch(new URL(script, app))
   .catch(() => {});
 console.log(`
   The app:  ${app}
-  Sandbox:  ${sandbox}   (finds you a match, notifies you, shows your mails)
+  Sandbox:  ${sandbox}   (finds matches, sends notifications, shows emails)
   Sign in:  nickname "demo", password "${process.env.SANDBOX_PASSWORD ?? 'demo'}"
 `);

@@ -52,7 +52,7 @@ function runJest(title, env) {
 runCheck('format and lint', 'node_modules/@biomejs/biome/bin/biome', 'ci', '.');
 runCheck('imports', 'scripts/check-imports.mjs');
 runCheck('catalogs', 'scripts/catalogs.mjs');
-runCheck('schema of events', 'scripts/schema.mjs');
+runCheck('event schemas', 'scripts/schema.mjs');
 runCheck('types', 'node_modules/typescript/bin/tsc');
 runJest('unit, integration and view tests', {SUITE: 'unit'});
 runJest('phones', {SUITE: 'phones'});
@@ -62,7 +62,9 @@ runCheck('builds', 'node_modules/tsx/dist/cli.mjs', 'scripts/check-builds.ts');
 runJest('browser', {SUITE: 'browser'});
 
 if (spawnSync('prosodyctl', ['version']).error && !process.env.CI) {
-  console.log('\nSkipped: the chat against a standard server. Install `prosody` to run it.');
+  console.log(
+    '\nSkipped the chat tests with a standard XMPP server. Install `prosody` to run them.',
+  );
 }
 console.log(`\n${passed} passed, ${failed} failed`);
 process.exit(failed ? 1 : 0);

@@ -19,7 +19,7 @@ function makeFrame(n: number): string {
 }
 
 export const figures: Figures = {
-  'reading and converting 10,000 stanzas, against the XML parser alone': () => {
+  'Time to convert 10,000 stanzas, relative to only parsing their XML': () => {
     const frames = Array.from({length: 10_000}, (_, n) => makeFrame(n));
     const {getState} = createChatStore();
     const parser = new SaxesParser({position: false});

@@ -7,7 +7,7 @@ import {countRenders, measureLongTasks, runInBrowser} from '../browser';
 import type {Figures} from '../measure';
 
 export const figures: Figures = {
-  'A room of 2,000 members and 2,000 messages': () => runInBrowser(measureRoom),
+  'Renders in a chat room with 2,000 members and 2,000 messages': () => runInBrowser(measureRoom),
 };
 
 const ROOM = {id: roomIds.hub(HUBS.openLeague.id), isRoom: true};
@@ -30,19 +30,23 @@ async function measureRoom({openAppAs, sandbox}: TestEnvironment): Promise<strin
   const team = {id: roomIds.team(TEAMS.fiveAlive.id), isRoom: true};
 
   const lines = {
-    'a key in the composer': await countRowRenders(() => page.keyboard.type('g')),
-    'a message in another room': await countRowRenders(() =>
+    'typing a letter': await countRowRenders(() => page.keyboard.type('g')),
+    'receiving a message in another room': await countRowRenders(() =>
       chats.sendMessage(getPlayerId('Jun'), team, {body: 'gg'}),
     ),
-    'a new message': await countRowRenders(async () => {
+    'receiving a message in this room': await countRowRenders(async () => {
       postLine(2000);
       await see(page, 'Line 2000');
     }),
     ...(await scrollToTheFirst(page)),
-    'the member list': await countRenders(page, ['ChatMemberRow', 'MessageRow'], async () => {
-      await press(page, 'Member list');
-      await see(page, /^Online/);
-    }),
+    'opening the member list': await countRenders(
+      page,
+      ['ChatMemberRow', 'MessageRow'],
+      async () => {
+        await press(page, 'Member list');
+        await see(page, /^Online/);
+      },
+    ),
   };
   return Object.entries(lines)
     .map(([what, figure]) => `\n    ${what}: ${figure}`)
@@ -78,7 +82,7 @@ async function scrollToTheFirst(page: Page) {
     })()`);
   });
   return {
-    'long tasks on the way up through 100 pages': tasks,
-    'jumps on that way': `${jumps.length}  (the farthest ${Math.max(0, ...jumps)} px)`,
+    'long tasks while scrolling up through 100 pages': tasks,
+    'rows that jumped while scrolling': `${jumps.length}  (at most ${Math.max(0, ...jumps)} px)`,
   };
 }

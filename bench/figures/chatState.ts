@@ -56,7 +56,7 @@ function measureReceivedMessage(messageCount: number): number {
 }
 
 export const figures: Figures = {
-  'a room of 5,000 members loads, against one of 500': () => {
+  'Time to load a room of 5,000 members, relative to a room of 500': () => {
     // Alternate between the two sizes, so that both are measured under the same machine load.
     const runs = Array.from(
       {length: RUNS},
@@ -66,6 +66,8 @@ export const figures: Figures = {
     const small = getMedian(runs.map(([, ms]) => ms));
     return `${(large / small).toFixed(1)} ×  (${large.toFixed(1)} ms)`;
   },
-  'a message arrives, 100 held': () => formatFrameShare(measureReceivedMessage(100)),
-  'a message arrives, 10,000 held': () => formatFrameShare(measureReceivedMessage(10_000)),
+  'Receiving a message with 100 messages in the store': () =>
+    formatFrameShare(measureReceivedMessage(100)),
+  'Receiving a message with 10,000 messages in the store': () =>
+    formatFrameShare(measureReceivedMessage(10_000)),
 };

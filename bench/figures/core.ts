@@ -10,11 +10,11 @@ import {getModulesLoadedAtStart, imports} from '../../scripts/importGraph.mjs';
 import {type Figures, measureMedianTime, waitUntilIdle} from '../measure';
 
 export const figures: Figures = {
-  'Modules of the app that its start may bring in, by their imports, of all': () =>
+  'Modules that can be loaded when the app starts, of all modules': () =>
     `${getModulesLoadedAtStart().length} of ${imports.size}`,
-  'A request into 10,000 entities against 10, its answer known': () => compareSizes(() => 0),
-  'The same, its answer new': () => compareSizes(run => run),
-  'Redraws of 100 views, each on a record of its own, for one pushed event': countRerenders,
+  'Request with an unchanged response: 10,000 entities relative to 10': () => compareSizes(() => 0),
+  'Request with a new response: 10,000 entities relative to 10': () => compareSizes(run => run),
+  'Renders of 100 views with different records after an event for one record': countRerenders,
 };
 
 interface Match {

@@ -6,9 +6,9 @@ import {countRenders, measureLongTasks, runInBrowser, scrollUntilVisible} from '
 import {type Figures, formatFrameShare, waitUntilIdle} from '../measure';
 
 export const figures: Figures = {
-  'Long tasks while 1,000 posts scroll by': measureFeedScroll,
-  'Draws for a like, and for a scroll that brings no new card': countCardRenders,
-  'A letter typed into a post of 5,000': measureTyping,
+  'Long tasks while scrolling through 1,000 posts': measureFeedScroll,
+  'Renders after a like, and while scrolling without new posts': countCardRenders,
+  'Typing a letter into a post of 5,000 letters': measureTyping,
 };
 
 const VIEWS = ['PostCard', 'Body', 'LikeButton'];

@@ -24,6 +24,6 @@ const countRendersInVote = (action: 'vote' | 'tick') => () =>
   });
 
 export const figures: Figures = {
-  'Draws of the match room for a pushed vote': countRendersInVote('vote'),
-  'Draws of the match room for three seconds of its countdown': countRendersInVote('tick'),
+  'Renders of the match room after an event for a vote': countRendersInVote('vote'),
+  'Renders of the match room during three seconds of its countdown': countRendersInVote('tick'),
 };

@@ -8,11 +8,11 @@ import {measureLongTasks, runInBrowser, scrollUntilVisible} from '../browser';
 import {type Figures, formatFrameShare, measureMedianTime} from '../measure';
 
 export const figures: Figures = {
-  'A message with ten emoji, three mentions and two links, parsed': () =>
+  'Parsing a message with ten emoji, three mentions and two links': () =>
     measureParsing(MESSAGE, 1000),
-  'A hostile one of 50,000 lists within lists, parsed': () =>
+  'Parsing a malicious message with 50,000 nested lists': () =>
     measureParsing('* '.repeat(50_000), 20),
-  'Long tasks of a browser that scrolls through 1,000 rich texts': measureLongList,
+  'Long tasks while scrolling through 1,000 rich texts': measureLongList,
 };
 
 function createMessageParser() {

@@ -28,10 +28,10 @@ import {countRenders, runInBrowser} from '../browser';
 import {type Figures, formatFrameShare, measureMedianTime, waitUntilIdle} from '../measure';
 
 export const figures: Figures = {
-  'Screens drawn again by a switch between five tabs': countTabRenders,
-  'Redraws of the tab bar while a match pushes 200 events in a second': countTabBarRenders,
-  'A page of 20 into a feed of 1,000 activities, sorted and put under days': measureFeedGrowth,
-  'Draws of the notifications screen for one that arrives': countNotificationRenders,
+  'Renders of five screens when the selected tab changes': countTabRenders,
+  'Renders of the tab icons while a match sends 200 events in a second': countTabBarRenders,
+  'Adding 20 activities to a list of 1,000, sorted and grouped by day': measureFeedGrowth,
+  'Renders of the notifications screen after a new notification': countNotificationRenders,
 };
 
 const container = createNavigationContainerRef<Record<string, undefined>>();
@@ -118,7 +118,7 @@ async function countTabBarRenders(): Promise<string> {
     last = now;
   }
   app.unmount();
-  return `${renderCount} of ${first.length} icons`;
+  return `${renderCount} renders of ${first.length} icons`;
 }
 
 function measureFeedGrowth(): string {

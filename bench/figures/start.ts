@@ -3,9 +3,10 @@ import {runInBrowser} from '../browser';
 import {type Figures, waitUntilIdle} from '../measure';
 
 export const figures: Figures = {
-  'Start to the login page, in the browser': () => measureStart('Login'),
-  'Start to the tabs, signed in': () => measureStart('Cinder Siege 2', 'demo'),
-  "Start to the first tab's content, signed in, CPU slowed 4 times": () => measureStartToContent(),
+  'Time from the start to the login page, in a browser': () => measureStart('Login'),
+  'Time from the start to the tabs, signed in': () => measureStart('Cinder Siege 2', 'demo'),
+  "Time from the start to the first tab's content, on a CPU slowed down 4 times": () =>
+    measureStartToContent(),
 };
 
 const RUNS = 5;
@@ -72,5 +73,5 @@ const measureStartToContent = () =>
       else runs.worked.push(workMs * 1000);
       await page.context().close();
     }
-    return `${formatMedian(runs.slowed)} ms; ${formatMedian(runs.worked)} ms of work at full speed`;
+    return `${formatMedian(runs.slowed)} ms; ${formatMedian(runs.worked)} ms of CPU time at full speed`;
   });

@@ -5,13 +5,13 @@ import {countRenders, measureLongTasks, runInBrowser} from '../browser';
 import type {Figures} from '../measure';
 
 export const figures: Figures = {
-  'Scrolling through 1,000 participants of a tournament, page after page': () =>
+  'Long tasks while scrolling through 1,000 players of a tournament': () =>
     measureScrolling('Players', '/subscription'),
-  'Scrolling through 1,000 results, page after page': () =>
+  'Long tasks while scrolling through 1,000 results of a tournament': () =>
     measureScrolling('Standings', '/championships-results'),
-  'Draws for the first 300 results, page after page': countResultRenders,
-  'Requests for a change of tab and back, with five pages loaded': countRequestsOnTabChange,
-  "Draws while a tournament's header collapses": countHeaderRenders,
+  'Renders while scrolling through 300 results': countResultRenders,
+  'Requests when returning to a tab with five loaded pages': countRequestsOnTabChange,
+  "Renders while a tournament's header collapses": countHeaderRenders,
 };
 
 const PAGES = 100;
@@ -41,7 +41,7 @@ async function openLargestTournament({openAppAs, sandbox}: TestEnvironment) {
 async function scrollUntilDone(page: Page, isDone: () => boolean) {
   const end = Date.now() + TIMEOUT_MS;
   while (!isDone()) {
-    if (Date.now() > end) throw new Error('The list has stopped asking for pages');
+    if (Date.now() > end) throw new Error('The list has stopped loading pages');
     await page.mouse.wheel(0, 300);
   }
 }
