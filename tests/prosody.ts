@@ -65,7 +65,7 @@ export async function createProsodyServer() {
 
   function runProsodyctl(...args: string[]) {
     const {status, stdout} = spawnSync('prosodyctl', ['--config', config, ...args]);
-    if (status !== 0) throw new Error(`Prosody has refused "${args[0]}": ${stdout}`);
+    if (status !== 0) throw new Error(`prosodyctl ${args[0]} has failed: ${stdout}`);
   }
   const changeRoomModule = (change: string) =>
     runProsodyctl('shell', 'module', change, 'muc', ROOM_DOMAIN);
@@ -85,7 +85,7 @@ export async function createProsodyServer() {
     async start() {
       server = spawn('prosody', ['-F', '--config', config], {stdio: 'ignore'});
       while (!(await isListening(port))) {
-        if (server.exitCode !== null) throw new Error(`Prosody has ended, see ${folder}/log`);
+        if (server.exitCode !== null) throw new Error(`Prosody has exited. See ${folder}/log`);
         await new Promise(resolve => setTimeout(resolve, 20));
       }
     },

@@ -45,7 +45,7 @@ export function stageMatch(
     captains = ['demo', 'Jun'],
   }: StageOptions = {},
 ): string {
-  if (!mode) throw new Error('No such mode');
+  if (!mode) throw new Error('The match has no mode');
   const id = getNextId(world);
   const leaders = captains.map(getPlayerId);
   const others = [...world.players.keys()].filter(other => !leaders.includes(other)).reverse();
@@ -74,7 +74,7 @@ export function stageMatch(
     currentState = world.matches.advance(id)
   ) {
     if (currentState === 'FINISHED')
-      throw new HttpError(409, 'not_now', `The match is never ${state}`);
+      throw new HttpError(409, 'not_now', `The match never reaches the state ${state}`);
   }
   return id;
 }

@@ -147,5 +147,7 @@ async function waitForState(
   limitMs = 30_000,
 ): Promise<void> {
   if (await waitUntilTrue(() => isReached(store.getState()), limitMs)) return;
-  throw new Error(`Not reached: ${isReached}\n${JSON.stringify(store.getState(), null, 2)}`);
+  throw new Error(
+    `The state never met this condition: ${isReached}\n${JSON.stringify(store.getState(), null, 2)}`,
+  );
 }

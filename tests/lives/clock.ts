@@ -162,7 +162,7 @@ const randomBytes = (count: number) =>
 /** Waits until all promises and `setImmediate` callbacks are done. */
 async function waitUntilIdle(): Promise<void> {
   for (let turns = 0; turns === 0 || pendingImmediates > 0; turns++) {
-    if (turns > MAX_TURNS) throw new Error('The app goes on without a pause');
+    if (turns > MAX_TURNS) throw new Error('The app never becomes idle');
     await new Promise(resolve => setImmediate(resolve));
   }
 }

@@ -7,11 +7,11 @@ const HOUR_MS = 3_600_000;
 /** Faults that occur together. The list contains `FAULTS` three times to make them more likely. */
 const FAULT_GROUPS: NetworkFault[][] = [
   ...[FAULTS, FAULTS, FAULTS],
-  ['a late call', 'a late answer'],
-  ['a dead token', 'a 401', 'a 403', 'a 429'],
-  ['a 500', 'a 503', "a gateway's 503"],
-  ['no connection', 'no answer', 'a lost answer'],
-  ['nulls'],
+  ['delayed request', 'delayed response'],
+  ['expired token', 'status 401', 'status 403', 'status 429'],
+  ['status 500', 'status 503', 'status 503 from a gateway'],
+  ['no connection', 'no response', 'lost response'],
+  ['null fields'],
 ];
 
 const SERVICES = [
@@ -28,28 +28,28 @@ export const disruptions: Record<string, SimulationStep> = {
     clock.setTimer(random.between(3000, 40_000), () => {
       if (network.conditions !== weather) return;
       network.conditions = NO_FAULTS;
-      addToLog('network', 'is well again');
+      addToLog('network', 'has no more faults');
     });
-    return `the network brings ${[...new Set(faults)].join(', ')} at a rate of ${weather.rate}`;
+    return `the network has faults at a rate of ${weather.rate}: ${[...new Set(faults)].join(', ')}`;
   },
   refusal(_phone, {random, network}) {
     if (network.failingService) return undefined;
     const path = random.pick(SERVICES);
     const fault = random.pick([
-      'a dead token',
-      'a 401',
-      'a 403',
-      'a 429',
-      'a 500',
-      'a 503',
+      'expired token',
+      'status 401',
+      'status 403',
+      'status 429',
+      'status 500',
+      'status 503',
     ] as const);
     network.failingService = {path, fault};
-    return `${path} answers with ${fault} from now on`;
+    return `${path} responds with ${fault} from now on`;
   },
   background(phone, {random, addToLog}) {
     const ms = random.boolean(0.2) ? random.number(3 * HOUR_MS) : random.number(90_000);
     clock.setTimer(ms, async () => {
-      if (phone.process.isAsleep) addToLog(phone.name, 'wakes');
+      if (phone.process.isAsleep) addToLog(phone.name, 'wakes up');
       await phone.wake();
     });
     return phone.sleep().then(() => `sleeps for ${Math.round(ms / 1000)} s`);
@@ -58,17 +58,17 @@ export const disruptions: Record<string, SimulationStep> = {
     if (!phone.isOnline) return undefined;
     const isNoticed = random.boolean(0.7);
     clock.setTimer(random.number(40_000), async () => {
-      if (!phone.isOnline) addToLog(phone.name, 'has a network again');
+      if (!phone.isOnline) addToLog(phone.name, 'is online again');
       await phone.setOnline(true);
     });
     return phone
       .setOnline(false, isNoticed)
-      .then(() => `loses its network${isNoticed ? '' : ' unnoticed'}`);
+      .then(() => `goes offline${isNoticed ? '' : ' without noticing'}`);
   },
   cut(phone, {random}) {
     const isHalfOpen = random.boolean(0.5);
     phone.disconnect(isHalfOpen);
-    return `loses its connections${isHalfOpen ? ' unnoticed' : ''}`;
+    return `loses its connections${isHalfOpen ? ' without noticing' : ''}`;
   },
   async restart(phone, {random}) {
     if (random.boolean(0.5)) return undefined;
@@ -76,7 +76,7 @@ export const disruptions: Record<string, SimulationStep> = {
     // ended earlier may lose them.
     await clock.advance(300);
     await phone.restart();
-    return 'is ended and started again';
+    return 'restarts the app';
   },
   wrongClock(phone, {random}) {
     phone.clockOffsetMs =
@@ -86,10 +86,10 @@ export const disruptions: Record<string, SimulationStep> = {
   async loginEnds(phone, {random, network}) {
     if (random.boolean(0.7)) return undefined;
     network.platform.world.logins.revokeLogins(phone.playerId);
-    return 'is signed out by the service, as after a change of the password';
+    return 'is signed out by the service, as after a password change';
   },
   tokensEnd(_phone, {network}) {
     network.platform.world.logins.expireAccessTokens();
-    return 'every access token ends';
+    return 'all access tokens expire';
   },
 };

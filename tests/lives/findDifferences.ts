@@ -39,6 +39,6 @@ export function groupFaults(faults: readonly string[]): string[] {
     byFamily.set(family, [...(byFamily.get(family) ?? []), fault]);
   }
   return [...byFamily.values()].map(([first, ...others]) =>
-    others.length ? `${first} (and ${others.length} like it)` : `${first}`,
+    others.length ? `${first} (and ${others.length} similar faults)` : `${first}`,
   );
 }

@@ -22,7 +22,7 @@ export async function findFaults<A extends SimulatedApp>(
     for (const fault of [...findErrorReports(phone), ...findFrequentRequests(simulation, phone)])
       addFault(fault);
     if (!phone.keychain.has('refresh_token'))
-      addFault('is signed out, and nobody has rejected its login');
+      addFault('is signed out although its login was not rejected');
     else for (const fault of await findOutdatedState(simulation, phone)) addFault(fault);
   }
   for (const fault of simulation.area.findFaults?.(simulation) ?? []) faults.add(fault);
@@ -98,5 +98,5 @@ function findFrequentRequests<A extends SimulatedApp>(
   }
   return [...counts]
     .filter(([, count]) => count > MAX_REQUESTS)
-    .map(([call, count]) => `sends ${call} ${count} times in ten minutes of calm`);
+    .map(([call, count]) => `sends ${call} ${count} times in ten minutes without new faults`);
 }

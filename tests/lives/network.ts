@@ -9,42 +9,51 @@ const TOKEN_PATH = '/auth/v1/oauth/token';
 
 /** Error responses that can replace a service's own response. */
 const ERROR_RESPONSES: Record<string, {status: number; body: string}> = {
-  'a dead token': {
+  'expired token': {
     status: 401,
     body: '{"error":"invalid_token","errors":[{"code":"invalid_token"}]}',
   },
-  'a 401': {status: 401, body: '{"errors":[{"code":"fault"}]}'},
-  'a 403': {status: 403, body: '{"errors":[{"code":"fault"}]}'},
-  'a 404': {status: 404, body: '{"errors":[{"code":"fault"}]}'},
-  'a 429': {status: 429, body: '{"errors":[{"code":"fault"}]}'},
-  'a 500': {status: 500, body: '{"errors":[{"code":"fault"}]}'},
-  'a 503': {status: 503, body: '{"errors":[{"code":"fault"}]}'},
-  "a gateway's 503": {status: 503, body: '<html></html>'},
-  "a gateway's 403": {status: 403, body: '<html></html>'},
-  "a hotel's page": {status: 200, body: '<html></html>'},
+  'status 401': {status: 401, body: '{"errors":[{"code":"fault"}]}'},
+  'status 403': {status: 403, body: '{"errors":[{"code":"fault"}]}'},
+  'status 404': {status: 404, body: '{"errors":[{"code":"fault"}]}'},
+  'status 429': {status: 429, body: '{"errors":[{"code":"fault"}]}'},
+  'status 500': {status: 500, body: '{"errors":[{"code":"fault"}]}'},
+  'status 503': {status: 503, body: '{"errors":[{"code":"fault"}]}'},
+  'status 503 from a gateway': {status: 503, body: '<html></html>'},
+  'status 403 from a gateway': {status: 403, body: '<html></html>'},
+  'Wi-Fi login page': {status: 200, body: '<html></html>'},
 };
 
 export type NetworkFault =
   | keyof typeof ERROR_RESPONSES
-  | 'a late call'
-  | 'a late answer'
+  | 'delayed request'
+  | 'delayed response'
   | 'no connection'
-  | 'no answer'
-  | 'a lost answer'
-  | 'nulls';
+  | 'no response'
+  | 'lost response'
+  | 'null fields';
 
 export const FAULTS: NetworkFault[] = [
-  ...Object.keys(ERROR_RESPONSES).filter(name => name !== 'a 404'),
-  ...['a late call', 'a late call', 'a late answer', 'a late answer'],
-  ...['no connection', 'no answer', 'a lost answer'],
+  ...Object.keys(ERROR_RESPONSES).filter(name => name !== 'status 404'),
+  ...['delayed request', 'delayed request', 'delayed response', 'delayed response'],
+  ...['no connection', 'no response', 'lost response'],
 ];
 /**
  * Faults for requests that exchange a refresh token. Each refresh token works only once, so a lost
  * response would rightly sign the player out. With these faults, the response always arrives.
  */
 const TOKEN_FAULTS: NetworkFault[] = [
-  ...['a late call', 'a late answer', 'no connection', 'a 403', 'a 404', 'a 429', 'a 500', 'a 503'],
-  ...["a gateway's 503", "a gateway's 403", "a hotel's page"],
+  ...[
+    'delayed request',
+    'delayed response',
+    'no connection',
+    'status 403',
+    'status 404',
+    'status 429',
+    'status 500',
+    'status 503',
+  ],
+  ...['status 503 from a gateway', 'status 403 from a gateway', 'Wi-Fi login page'],
 ];
 
 interface NetworkConditions {
@@ -135,20 +144,21 @@ export class SimulatedNetwork {
       if (request.timeout) clock.setTimer(request.timeout, () => resolve('ECONNABORTED'), client);
       if (!client.isOnline || fault === 'no connection') resolveLater('ERR_NETWORK');
       else if (fault && ERROR_RESPONSES[fault]) resolveLater(ERROR_RESPONSES[fault]);
-      else if (fault !== 'no answer') {
+      else if (fault !== 'no response') {
         const getDelay = (lateFault: NetworkFault) =>
           fault === lateFault ? this.random.number(14_000) : 0;
-        clock.setTimer(this.getLatency() + getDelay('a late call'), async () => {
+        clock.setTimer(this.getLatency() + getDelay('delayed request'), async () => {
           const {status = 200, body} = await this.handleRequest(request);
           if (isToken && status >= 400) {
-            this.addToLog(client.name, 'the login is rejected');
+            this.addToLog(client.name, 'the service rejects the login');
             client.onRejected();
           }
-          const sentBody = fault === 'nulls' && status < 400 ? this.replaceWithNulls(body) : body;
+          const sentBody =
+            fault === 'null fields' && status < 400 ? this.replaceWithNulls(body) : body;
           const text = typeof sentBody === 'string' ? sentBody : (JSON.stringify(sentBody) ?? '');
           const answer: DeviceResponse =
-            fault === 'a lost answer' ? 'ERR_NETWORK' : {status, body: text};
-          resolveLater(answer, this.getLatency() + getDelay('a late answer'));
+            fault === 'lost response' ? 'ERR_NETWORK' : {status, body: text};
+          resolveLater(answer, this.getLatency() + getDelay('delayed response'));
         });
       }
     });
@@ -196,7 +206,7 @@ export class SimulatedNetwork {
     socket: WebSocketEvents,
   ): SocketConnection & SocketCommands {
     const kind = url.endsWith('/v1/ws') ? 'realtime' : 'chat';
-    const fault = this.pickFault(kind, ['no connection', 'no answer']);
+    const fault = this.pickFault(kind, ['no connection', 'no response']);
     this.addToLog(
       client.name,
       `connects to ${kind}${client.isOnline ? (fault ? `: ${fault}` : '') : ': offline'}`,
@@ -240,7 +250,7 @@ export class SimulatedNetwork {
         if (!isHalfOpen) clock.setTimer(20, () => socket.onclose?.(), client, true);
       },
     };
-    if (isDisconnected && fault !== 'no answer')
+    if (isDisconnected && fault !== 'no response')
       clock.setTimer(50, () => socket.onclose?.(), client, true);
     client.connections.add(connection);
     const {realtime} = this.platform.control;

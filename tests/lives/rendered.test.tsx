@@ -12,17 +12,17 @@ const AREAS = {feed, match, people, tournaments};
 
 /** Routes that no simulation needs to open, because their data can't be outdated. */
 const ROUTES_WITHOUT_AREA: {[Name in keyof ScreenParams]?: string} = {
-  AndroidVideoModal: 'shows the film that it is given',
-  DescriptionDetails: 'shows the text that it is given',
-  EndOfTournament: 'shows the end of a tournament whose page has opened it',
-  ErrorScreen: 'shows the text that it is given',
-  MatchOverview: 'shows the names that it is given',
-  SettingsAbout: 'shows links',
-  NotificationPermissions: 'asks once, and the phone answers',
-  RoutingScreen: 'leads on at once',
-  Storybook: 'is for builders',
-  TabBar: 'holds the tabs, which are routes themselves',
-  Turnstile: 'holds a web page, which is not drawn here',
+  AndroidVideoModal: 'shows only the video from its params',
+  DescriptionDetails: 'shows only the text from its params',
+  EndOfTournament: 'shows the result of a tournament that has ended',
+  ErrorScreen: 'shows only the text from its params',
+  MatchOverview: 'shows only the names from its params',
+  SettingsAbout: 'shows only links',
+  NotificationPermissions: 'only asks for a permission',
+  RoutingScreen: 'immediately opens another route',
+  Storybook: 'is only for developers',
+  TabBar: 'contains the tabs, which have their own routes',
+  Turnstile: 'contains a web page, which is not rendered here',
 };
 // In tests, the frames of the animation library take no time. Use the frames of the virtual clock
 // instead.
@@ -56,7 +56,7 @@ beforeAll(() => {
 
 if (process.env.LIVES) test('runs simulations', () => runSimulations(AREAS, startApp), 36_000_000);
 else
-  test('every route stands in an area of the simulations, or has a reason not to', () => {
+  test('every route is part of a simulation or has a reason not to be', () => {
     const shown = Object.values(AREAS).flatMap(({visiblePages}) => visiblePages);
     const routes = getKeys({...ROUTES, ...TAB_ROOTS});
     expect(routes.filter(name => !shown.includes(name) && !ROUTES_WITHOUT_AREA[name])).toEqual([]);

@@ -100,7 +100,9 @@ const runJobs = (jobs: SimulationJob[]): Promise<void> =>
 
 async function runAll([area]: string[]): Promise<boolean> {
   if (area && !MAX_RUNS_PER_PROCESS[area]) {
-    console.error(`Name one of these: ${Object.keys(MAX_RUNS_PER_PROCESS).join(', ')}`);
+    console.error(
+      `Unknown area. Choose one of these: ${Object.keys(MAX_RUNS_PER_PROCESS).join(', ')}`,
+    );
     return false;
   }
   const startedAt = Date.now();

@@ -46,7 +46,7 @@ export async function runSimulations<A extends SimulatedApp>(
       // Treat an exception like any other fault, so that the seed of the simulation is printed.
       const faults = await simulation
         .run()
-        .catch(error => [`breaks off: ${error?.stack ?? error}`]);
+        .catch(error => [`throws an exception: ${error?.stack ?? error}`]);
       const result: SimulationResult = {area, seed, faults, log: runs === 1 ? simulation.log : []};
       writeSync(RESULTS_FILE_DESCRIPTOR, `${JSON.stringify(result)}\n`);
     }

@@ -86,7 +86,7 @@ export class Simulation<A extends SimulatedApp = SimulatedApp> {
     this.network.platform.world.chats.scriptedPlayers.isEnabled = false;
     if (isMinimal) {
       this.network.platform.control.enableMinimalMode(seed);
-      this.addToLog('the platform', 'does no more than it has to');
+      this.addToLog('the platform', 'does only what it guarantees');
     }
     this.phones = area.phones.map((nickname, i) =>
       this.createPhone(
@@ -156,7 +156,7 @@ export class Simulation<A extends SimulatedApp = SimulatedApp> {
    * would hide faults.
    */
   private async stopFaults(): Promise<void> {
-    this.addToLog('simulation', 'calms down');
+    this.addToLog('simulation', 'ends all disruptions');
     this.calmSince = clock.now();
     this.network.conditions = NO_FAULTS;
     this.network.platform.world.logins.accessTokenLifetime = DAY_S;

@@ -63,7 +63,9 @@ async function waitForElement(text: TextMatch) {
   const element = (await waitUntilTrue(isFound, TIMEOUT_MS, POLL_INTERVAL_MS)) && queryElement();
   if (element) return element;
   const texts = screen.queryAllByText(/./).map(({children}) => children.filter(isText).join(''));
-  throw new Error([`Nothing reads ${text} among: ${texts.join(' | ')}`, ...faults].join('\n'));
+  throw new Error(
+    [`No text or label matches ${text}. Visible texts: ${texts.join(' | ')}`, ...faults].join('\n'),
+  );
 }
 
 const isText = (child: unknown) => typeof child === 'string';
@@ -80,7 +82,7 @@ async function waitUntilIdle(): Promise<void> {
 beforeAll(async () => {
   for (const level of ['error', 'warn'] as const) {
     jest.spyOn(console, level).mockImplementation((...values) => {
-      faults.add(`The log says: ${format(...values).slice(0, 1500)}`);
+      faults.add(`The app has logged: ${format(...values).slice(0, 1500)}`);
     });
   }
   sandbox = await startSandbox();
@@ -167,7 +169,7 @@ export async function findRouteFaults(route: string, visit: Visit): Promise<stri
       0,
     );
     if (scrollToTopCount > 1)
-      faults.add(`${scrollToTopCount} views would scroll up at a tap on the clock`);
+      faults.add(`${scrollToTopCount} views would scroll to the top after a tap on the status bar`);
     return [...faults];
   } finally {
     visit.cleanUp?.(sandbox);

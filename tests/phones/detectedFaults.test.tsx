@@ -37,35 +37,44 @@ const createButton = (props: object, children?: ReactNode) => () => (
 );
 
 const mockPlanted: Record<string, [view: () => unknown, found: string]> = {
-  'a bare text': [() => <View>Hello</View>, '"Hello" stands in a View'],
-  'a bare 0': [() => <View>{NONE.length && <Text>Some</Text>}</View>, '"0" stands in a View'],
-  'a style of browsers': [createStyledView({whiteSpace: 'nowrap'}), 'whiteSpace'],
-  'a value of browsers': [createStyledView({position: 'fixed'}), 'position'],
-  'a unit of browsers': [() => <InEm />, 'marginTop'],
-  'no number': [createStyledView({width: Number.NaN}), 'width'],
-  'no colour': [createStyledView({backgroundColor: 'currentColor'}), 'backgroundColor'],
-  'a turn without a unit': [createStyledView({transform: [{rotate: 90}]}), 'transform'],
+  'a text outside a Text': [() => <View>Hello</View>, '"Hello" is inside a View'],
+  'a 0 outside a Text': [
+    () => <View>{NONE.length && <Text>Some</Text>}</View>,
+    '"0" is inside a View',
+  ],
+  'a style that only browsers support': [createStyledView({whiteSpace: 'nowrap'}), 'whiteSpace'],
+  'a style value that only browsers support': [createStyledView({position: 'fixed'}), 'position'],
+  'a unit that only browsers support': [() => <InEm />, 'marginTop'],
+  'a size that is not a number': [createStyledView({width: Number.NaN}), 'width'],
+  'an invalid color': [createStyledView({backgroundColor: 'currentColor'}), 'backgroundColor'],
+  'a rotation without a unit': [createStyledView({transform: [{rotate: 90}]}), 'transform'],
   'a button without a name': [createButton({}, <View />), 'has no name'],
-  'a button that is not called one': [
+  'a button without a role': [
     createButton({accessibilityRole: undefined}, BUTTON_TEXT),
-    '"Go" can be pressed and has no role',
+    '"Go" has no role',
   ],
-  'a button in a button': [
+  'a button inside another button': [
     createButton({accessibilityLabel: 'Row'}, createButton({}, BUTTON_TEXT)()),
-    '"Go" can be pressed and stands in',
+    '"Go" is inside the accessible view',
   ],
-  'a plain function in a worklet': [PlainFunctionInWorklet, 'plain function half'],
-  'a plain method in a worklet': [PlainMethodInWorklet, 'plain function maths.half'],
-  'a warning': [ConsoleWarning, 'Planted'],
-  'a method that the engine lacks': [() => Reflect.get(NONE, 'toSorted').call(NONE), 'TypeError'],
+  'a call of a plain function in a worklet': [PlainFunctionInWorklet, 'plain function half'],
+  'a call of a plain method in a worklet': [PlainMethodInWorklet, 'plain function maths.half'],
+  'a warning in the log': [ConsoleWarning, 'Planted'],
+  'a method that phones do not support': [
+    () => Reflect.get(NONE, 'toSorted').call(NONE),
+    'TypeError',
+  ],
   ...(Platform.OS === 'ios' && {
-    'a zone that is cut': [
+    'a time zone that is cut short': [
       () => <Text>{DateTime.now().toFormat('HH:mm ZZZZ')}</Text>,
-      'the wrong zone',
+      'the wrong time zone',
     ],
-    'a unit that it lacks': [() => DAYS.format(1), 'no unit "day"'],
+    'a unit that iPhones do not support': [() => DAYS.format(1), 'the unit "day"'],
   }),
-  'a part of Intl that it lacks': [() => new Intl.ListFormat().format([]), 'ListFormat'],
+  'a part of Intl that phones do not support': [
+    () => new Intl.ListFormat().format([]),
+    'ListFormat',
+  ],
 };
 
 jest.mock('#/devtools/storybookDemos', () => ({
@@ -74,7 +83,7 @@ jest.mock('#/devtools/storybookDemos', () => ({
   ),
 }));
 
-test.each(Object.entries(mockPlanted))('the check finds %s', async (screen, [, found]) => {
+test.each(Object.entries(mockPlanted))('finds %s', async (screen, [, found]) => {
   const faults = await findRouteFaults('Storybook', {params: () => ({screen})});
   expect(faults.join()).toContain(found);
 });

@@ -4,7 +4,7 @@ import {findRouteFaults, getRouteAfterBack, remountRoot} from './app';
 
 if (Platform.OS === 'android') {
   // This test must be the first, because the app starts on the page of the last selected game.
-  test('the way back from a game leads to the library', async () => {
+  test('returns from a game to the game library', async () => {
     expect(await getRouteAfterBack('CurrentGame')).toBe('GameLibrary');
   });
 }
@@ -20,8 +20,8 @@ test.each(getAllVisits())('%s', async (route, visit) => {
 });
 
 test.each([
-  ['after the old one has gone', false],
-  ['before the old one goes', true],
-])('a root that is mounted anew %s shows the same app', async (_, isOldRootLate) => {
+  ['after the old root is removed', false],
+  ['before the old root is removed', true],
+])('keeps the open screens if the app is rendered again %s', async (_, isOldRootLate) => {
   expect(await remountRoot(isOldRootLate)).toEqual([]);
 });

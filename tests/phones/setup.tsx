@@ -48,7 +48,7 @@ function imitateIPhoneIntl() {
       const write = format?.call(this);
       const {style, unit = ''} = this.resolvedOptions();
       if (style !== 'unit') return write;
-      if (unit === 'day') throw new RangeError('An iPhone has no unit "day"');
+      if (unit === 'day') throw new RangeError('iPhones do not support the unit "day"');
       return (value: number) => `${value * (unit === 'hour' ? 3600 : 60)} seconds`;
     },
   });

@@ -66,7 +66,9 @@ function findStyleFaults({type, props}: NativeView): string[] {
     checkedStyles.add(style);
     return Object.entries(StyleSheet.flatten(style) ?? {})
       .filter(([name, value]) => value != null && !isValidStyle(name, value))
-      .map(([name, value]) => `A ${type} can't take ${name}: ${JSON.stringify(value)}`);
+      .map(
+        ([name, value]) => `A ${type} doesn't support the style ${name}: ${JSON.stringify(value)}`,
+      );
   });
 }
 
@@ -97,9 +99,9 @@ export function findTouchFaults(view: NativeView, parentName?: string): string[]
   const name = isTouchable || props.accessible ? getAccessibleName(view).trim() : '';
   const role = props.accessibilityRole ?? props.role;
   const faults = isTouchable && [
-    !name && `A ${role} that can be pressed has no name`,
-    !role && !type.includes('TextInput') && `"${name}" can be pressed and has no role`,
-    parentName && `"${name}" can be pressed and stands in "${parentName}"`,
+    !name && `A touchable ${role} has no name`,
+    !role && !type.includes('TextInput') && `The touchable view "${name}" has no role`,
+    parentName && `The touchable view "${name}" is inside the accessible view "${parentName}"`,
   ];
   const childFaults = (children ?? []).flatMap(child =>
     isText(child) ? [] : findTouchFaults(child, name || parentName),
@@ -111,10 +113,10 @@ export function findTouchFaults(view: NativeView, parentName?: string): string[]
 export function findViewFaults(view: NativeView): string[] {
   const childFaults = (view.children ?? []).flatMap(child => {
     if (typeof child !== 'string') return findViewFaults(child);
-    if (TRUNCATED_TIME_ZONE.test(child)) return `"${child}" names the wrong zone`;
+    if (TRUNCATED_TIME_ZONE.test(child)) return `"${child}" contains the wrong time zone`;
     return TEXT_VIEW_TYPES.test(view.type)
       ? []
-      : `"${child}" stands in a ${view.type}, not in a Text`;
+      : `"${child}" is inside a ${view.type} instead of a Text`;
   });
   return [...findStyleFaults(view), ...childFaults];
 }

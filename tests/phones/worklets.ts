@@ -49,7 +49,7 @@ export function findWorkletFaults(): string[] {
           value = owner._isReanimatedSharedValue ? undefined : owner[key];
         }
         return isPlainFunction(value)
-          ? `A worklet of ${location} calls the plain function ${path}`
+          ? `A worklet in ${location} calls the plain function ${path}`
           : [];
       });
     });

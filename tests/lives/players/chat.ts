@@ -25,7 +25,7 @@ export const chat: SimulationArea<HeadlessApp> = {
     async leaves(phone) {
       if (!phone.app.getOpenChatId()) return undefined;
       await phone.run(app => app.openChat());
-      return 'goes back to the list';
+      return 'returns to the chat list';
     },
   },
 };

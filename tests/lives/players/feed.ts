@@ -26,7 +26,7 @@ const writePostOrComment: SimulationStep<RenderedApp> = async (phone, simulation
   const composer = COMPOSERS[pageName];
   if (!composer) {
     const isOpen = await phone.run(app => app.openPage({name: 'CreatePost'}));
-    return isOpen ? 'begins a post' : undefined;
+    return isOpen ? 'starts a post' : undefined;
   }
   const [field, button] = composer;
   const previousText = await phone.run(app => app.getFieldValue(field));
@@ -85,11 +85,11 @@ export const feed = createRenderedArea({
       const press = (words: string) => phone.run(app => app.pressButton(words, random.pick));
       const button = random.pick(['Like', 'Like', 'Repost', 'Comment', 'Follow', 'More', 'More']);
       if (!(await press(button))) return undefined;
-      if (button !== 'More') return `presses one "${button}"`;
+      if (button !== 'More') return `presses a "${button}" button`;
       await simulation.advanceTime(1000);
       const options = await phone.run(app => app.findVisible(OPTIONS));
       const option = options.length ? random.pick(options) : 'Cancel';
-      return (await press(option)) ? `chooses "${option}"` : 'presses one "More"';
+      return (await press(option)) ? `chooses "${option}"` : 'presses a "More" button';
     },
     async taps(phone, {random}) {
       const words = random.pick(await phone.run(app => app.getTexts()));
@@ -121,13 +121,13 @@ export const feed = createRenderedArea({
       const {item} = random.pick(feed.getEntries(world.getPlayer(phone.playerId)).slice(0, 5));
       const jun = toUserRef(getPlayerId('Jun'));
       const actions = {
-        'likes it': () => feed.like(item, jun.id),
-        'answers it': () => feed.publish({author: jun, body: 'What a round'}, item),
-        'deletes it': () => feed.remove(item),
+        likes: () => feed.like(item, jun.id),
+        'comments on': () => feed.publish({author: jun, body: 'What a round'}, item),
+        deletes: () => feed.remove(item),
       };
       const [what, act] = random.pick(Object.entries(actions));
       act();
-      return `"${item.body.slice(0, 30)}": somebody ${what}`;
+      return `another player ${what} "${item.body.slice(0, 30)}"`;
     },
   },
   /**
@@ -142,13 +142,13 @@ export const feed = createRenderedArea({
     await simulation.advanceTime(5000);
     await pull();
     await simulation.advanceTime(5000);
-    network.conditions = {faults: ['a late answer'], rate: 1};
+    network.conditions = {faults: ['delayed response'], rate: 1};
     await pull();
     await simulation.advanceTime(200);
     network.conditions = NO_FAULTS;
     for (let left = 3; left > 0; left--) {
       const isPressed = await phone.run(app => app.pressButton('Like', random.pick));
-      if (isPressed) simulation.addToLog(phone.name, '— presses one "Like"');
+      if (isPressed) simulation.addToLog(phone.name, '— presses a "Like" button');
       await simulation.advanceTime(500);
     }
   },
@@ -180,7 +180,9 @@ function findWritingFaults({writtenMessages, network}: Simulation<RenderedApp>):
       item => item.body === body,
     ).length;
     const createFault = (what: string) => [`${phone.name} has written "${body}": ${what}`];
-    if (count > 1) return createFault(`there ${count} times`);
-    return count || isStoredOnPhone(phone, body) ? [] : createFault('lost without a word');
+    if (count > 1) return createFault(`arrived ${count} times`);
+    return count || isStoredOnPhone(phone, body)
+      ? []
+      : createFault('lost without an error message');
   });
 }

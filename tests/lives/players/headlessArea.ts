@@ -5,24 +5,24 @@ import {findWritingFaults} from './writingSteps';
 
 /** Correct differences between a phone after a simulation and a new phone, by their reason. */
 const EXCEPTIONS: Record<string, RegExp> = {
-  'how and when something was asked for': /^\w+\.requests\.|^requests\.|Requests\./,
-  'the order of answers and pushes': /\.changeTracking\./,
-  'each login has its own': /^(tokens|auth)\./,
-  'the phone counts its gaps': /^(resumeCount|pollTickCount) /,
-  'the phone has its own clock': /^time\.entity\./,
+  'when and how data was requested': /^\w+\.requests\.|^requests\.|Requests\./,
+  'the order of responses and events': /\.changeTracking\./,
+  'tokens are different for each login': /^(tokens|auth)\./,
+  'the phone counts its disconnections': /^(resumeCount|pollTickCount) /,
+  'the clocks of the phones can differ': /^time\.entity\./,
   'how often the connection was lost': /^socketConnection\./,
-  'texts that were not sent, or not yet': /^(localMessages|messageDraft|cooldowns)\./,
-  'a text without mentions has none, or an empty list': /^messages\.\d+\.references /,
-  'rooms tell who is online as one joins, and the sandbox only before':
+  'unsent texts exist only on one phone': /^(localMessages|messageDraft|cooldowns)\./,
+  'a message without mentions has an empty list or no list': /^messages\.\d+\.references /,
+  'the sandbox reports online members only until a phone has joined a room':
     /^(channelGroups|groupChatPresences)\./,
-  'rooms of hubs and tournaments tell only who is in them; their pages ask for the rest':
+  'some counters of hubs and tournaments are loaded only by their pages':
     /^counters\.(hub|championship)-/,
-  'a phone knows its own messages by the ids that it gave them': /^messages\.\d+\.clientId /,
-  'who has opened a room goes on hearing who comes and goes there':
+  'only the sender knows the id that a message had before it was sent': /^messages\.\d+\.clientId /,
+  'a phone stays subscribed to the presence of members in rooms that were open':
     /^subscriptions\..* is "ALL", not "SOME"/,
-  'a card is read for the row that shows it': /^vCards\./,
-  'a service may say "none" now so and now so': / is (\[\]|null), not (\[\]|null)$/,
-  'where the player is': /^activeChannels /,
+  'a profile card is loaded only when a row shows it': /^vCards\./,
+  'services can return either null or an empty list': / is (\[\]|null), not (\[\]|null)$/,
+  'the phones can show different chats': /^activeChannels /,
 };
 
 /**

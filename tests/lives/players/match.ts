@@ -48,7 +48,8 @@ const WAYS_INTO_MATCH: SimulationStep<RenderedApp>[] = [
     }
     return phone.run(app => (app.pressButton('Play') ? 'presses "Play"' : undefined));
   },
-  (_phone, {network}) => `is called to ${stageSubstitution(network.platform.world, {}).matchId}`,
+  (_phone, {network}) =>
+    `must choose a lineup for ${stageSubstitution(network.platform.world, {}).matchId}`,
 ];
 
 const openMatchroom: SimulationStep<RenderedApp> = async (phone, {random, network}) => {
@@ -106,7 +107,7 @@ const slowDownMatches: SimulationStep<RenderedApp> = (_phone, {network}) => {
     reportTurn: LONG_DELAY_MS,
   };
   Object.assign(delays, slow);
-  return 'everybody takes hours from now on';
+  return 'other players need hours for each step from now on';
 };
 
 /** Simulates matches, from the queue to the result. */

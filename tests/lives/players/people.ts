@@ -20,14 +20,14 @@ const ACTIONS_ON_OTHER_DEVICE: Record<
 > = {
   'ends a friendship': ({friendships}, player, other) =>
     friendships.removeFriendship(player, other),
-  'answers the first who have asked': ({friendships}, player) => {
+  'answers the first friend requests': ({friendships}, player) => {
     const [first, second] = player.pending_friend_requests.map(({user_id}) => user_id);
     if (first) friendships.answerRequests(player, [first], true);
     if (second) friendships.answerRequests(player, [second], false);
   },
-  'blocks somebody': ({blocks}, player, {id}) =>
+  'blocks a player': ({blocks}, player, {id}) =>
     blocks.add(player.id, {blocked: {id, type: 'user'}, type: 'social'}),
-  'unblocks somebody': ({blocks}, player, {id}) => blocks.remove(player.id, id),
+  'unblocks a player': ({blocks}, player, {id}) => blocks.remove(player.id, id),
   'moves to Norway': ({accounts}, player) =>
     accounts.update(player, {country: 'NO', city: 'Bergen'}),
   'chooses a sound': ({accounts}, player) =>
@@ -122,10 +122,10 @@ const area = createRenderedArea({
       await simulation.advanceTime(30_000);
       if (player.email !== address) {
         await phone.run(app => app.goBack());
-        return 'tries to change the address';
+        return 'fails to change the email address';
       }
       phone.rejectLogin();
-      return `has a new address, ${address}`;
+      return `changes the email address to ${address}`;
     },
     async takesAnotherPhone(phone, {random, network}) {
       const {world} = network.platform;
@@ -135,7 +135,7 @@ const area = createRenderedArea({
       phone.disconnect();
       act(world, world.getPlayer(phone.playerId), world.getPlayer(getPlayerId(name)));
       clock.setTimer(random.number(60_000), () => phone.wake());
-      return `lies there while its player ${words} on another one (${name})`;
+      return `sleeps while its player ${words} on another phone (${name})`;
     },
   },
 });

@@ -56,7 +56,7 @@ const removeTimes = (text: string) =>
 export const verifyEmailAddress: SimulationStep<RenderedApp> = async (phone, {network}) => {
   if (network.platform.world.getPlayer(phone.playerId).email_verified) return undefined;
   const page = {name: 'VerifyEmail', params: {verifyCode: '123456'}};
-  return (await phone.run(app => app.openPage(page))) ? 'verifies the address' : undefined;
+  return (await phone.run(app => app.openPage(page))) ? 'verifies the email address' : undefined;
 };
 
 /** Sends the app to the background and back, because pages then retry what they couldn't load. */
@@ -90,7 +90,7 @@ export function createRenderedArea({
     const params = visit.params?.({url: '', ...network.platform});
     const isAlone = random.boolean(0.3);
     if (!(await phone.run(app => app.openPage({name, params}, isAlone)))) return undefined;
-    return `opens ${name} ${JSON.stringify(params) ?? ''}${isAlone ? ' and nothing else' : ''}`;
+    return `opens ${name} ${JSON.stringify(params) ?? ''}${isAlone ? ' and closes all other pages' : ''}`;
   };
   const pressButton: SimulationStep<RenderedApp> = async (phone, {random}) => {
     const visibleButtons = await phone.run(app => app.findVisible(buttons));
@@ -145,13 +145,13 @@ export function createRenderedArea({
       return isOpen;
     };
     const list = random.pick(visits.filter(([name]) => changingPages[name]));
-    network.conditions = {faults: ['a late answer'], rate: 1};
+    network.conditions = {faults: ['delayed response'], rate: 1};
     const isOpen = await open(list);
     network.conditions = NO_FAULTS;
     if (!isOpen || !(await open(random.pick(visits)))) return undefined;
     const change = pressSandboxButton(changingPages[list[0]] ?? '', phone, simulation);
     await phone.run(app => app.goBack());
-    return `is back at ${list[0]} before it has come. ${change}`;
+    return `returns to ${list[0]} before the page has loaded. ${change}`;
   };
   return {
     visiblePages: [...pages, ...reachablePages],

@@ -72,7 +72,9 @@ const area = createRenderedArea({
       await phone.run(app => app.typeText('Name', name));
       await phone.run(app => app.typeText('Tag', 'NEW'));
       await simulation.advanceTime(500);
-      return (await phone.run(app => app.pressButton('Create'))) ? `founds "${name}"` : undefined;
+      return (await phone.run(app => app.pressButton('Create')))
+        ? `creates the team "${name}"`
+        : undefined;
     },
     async finds(phone, {random}) {
       const page = random.pick(SEARCHABLE_PAGES);

@@ -77,7 +77,7 @@ export const writingSteps = {
     const first = await writeMessage(phone, simulation);
     await clock.advance(simulation.random.number(300));
     const second = await writeMessage(phone, simulation);
-    return first && `${first}, and ${second ?? 'no more'}`;
+    return first && `${first}, and ${second ?? 'nothing else'}`;
   },
   async opens(phone, {random}) {
     const channelId = random.pick(Object.keys(phone.state.channels));
@@ -129,7 +129,7 @@ export const writingSteps = {
     const remove = phone.state.messageReactions[messageId]?.[emoji]?.includes(phone.playerId);
     const reaction = {messageId, channelId, emoji, remove};
     await phone.dispatch(phone.app.commands.reactionToMessageRequest(reaction));
-    return `${remove ? 'takes back' : 'adds'} ${emoji} to "${body}"`;
+    return `${remove ? 'removes' : 'adds'} the reaction ${emoji} to "${body}"`;
   },
   async retries(phone) {
     const messages = getFailedMessages(phone);
@@ -163,7 +163,8 @@ export const writingSteps = {
     const {init, tokens} = phone.state;
     if (!phone.isLoginRejected || !init.appInitialized || tokens.access_token) return undefined;
     for (const one of findDifferences(phone.state, phone.app.getInitialState())) {
-      if (!mayRemain(one, phone)) faults.push(`${phone.name} keeps ${one}`);
+      if (!mayRemain(one, phone))
+        faults.push(`${phone.name} still has data after signing out: ${one}`);
     }
     const nickname = random.boolean(0.5)
       ? phone.nickname
@@ -199,13 +200,15 @@ export function findWritingFaults({writtenMessages, network}: Simulation<Headles
       `${phone.name} has written "${body || uploadId}" to ${channelId}: ${what}`,
     ];
     if (deliveredMessages.some(({from}) => from !== author))
-      return createFault('sent in the name of another');
-    if (localCopy && phone.playerId !== author) return createFault('kept for another');
-    if (deliveredMessages.length > 1) return createFault(`there ${deliveredMessages.length} times`);
+      return createFault('sent in the name of another player');
+    if (localCopy && phone.playerId !== author)
+      return createFault('still stored for another player');
+    if (deliveredMessages.length > 1)
+      return createFault(`arrived ${deliveredMessages.length} times`);
     if (!deliveredMessages.length && !localCopy && !mayBeMissing)
-      return createFault('lost without a word');
+      return createFault('lost without an error message');
     if (localCopy && deliveredMessages.length)
-      return createFault(`arrived, and still shown as ${localCopy.status}`);
-    return localCopy?.status === 'sending' ? createFault('for ever on its way') : [];
+      return createFault(`arrived, but still shown as ${localCopy.status}`);
+    return localCopy?.status === 'sending' ? createFault('never sent') : [];
   });
 }
