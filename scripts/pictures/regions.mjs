@@ -22,30 +22,24 @@ const CIS = [
   'Moldova',
 ];
 const getName = country => country.properties.name;
-const isWestOf = (x, country) => geoCentroid(country)[0] < x;
+
+/** The countries of Africa that are as far east and north as Arabia. */
+const NORTHEAST_AFRICA = ['Egypt', 'Eritrea', 'Ethiopia', 'Djibouti', 'Sudan'];
 
 function getContinent(country) {
+  const name = getName(country);
   const [x, y] = geoCentroid(country);
-  if (CIS.includes(getName(country))) return 'cis';
-  if (isWestOf(-30, country))
-    return y > 12.5 || getName(country) === 'Panama' || getName(country) === 'Costa Rica'
-      ? 'north_america'
-      : 'south_america';
+  if (CIS.includes(name)) return 'cis';
+  if (x < -30) {
+    const isNorthern = y > 12.5 || ['Panama', 'Costa Rica'].includes(name);
+    return isNorthern ? 'north_america' : 'south_america';
+  }
   if (y < -60) return 'antarctica';
-  if (x > 110 && y < 0 && getName(country) !== 'Indonesia') return 'oceania';
-  if (
-    x < 52 &&
-    y < 36 &&
-    !(
-      x > 34 &&
-      y > 12 &&
-      !['Egypt', 'Eritrea', 'Ethiopia', 'Djibouti', 'Sudan'].includes(getName(country))
-    ) &&
-    getName(country) !== 'Cyprus' &&
-    getName(country) !== 'Israel'
-  )
-    return 'africa';
-  return x < 33 && y > 35 && getName(country) !== 'Cyprus' ? 'europe' : 'asia';
+  if (x > 110 && y < 0 && name !== 'Indonesia') return 'oceania';
+  const isArabian = x > 34 && y > 12 && !NORTHEAST_AFRICA.includes(name);
+  const isNearEastern = isArabian || ['Cyprus', 'Israel'].includes(name);
+  if (x < 52 && y < 36 && !isNearEastern) return 'africa';
+  return x < 33 && y > 35 && name !== 'Cyprus' ? 'europe' : 'asia';
 }
 
 /** The center of each map (longitude, latitude) and its zoom factor. */
