@@ -35,22 +35,25 @@ function isPlainFunction(value: unknown): boolean {
   return !libraryFunctions.has(value) && !String(value).includes('[native code]');
 }
 
+/** Returns the value of a path such as `theme.getColor` in a worklet's closure. */
+function getClosureValue(closure: Record<string, unknown>, path: string): unknown {
+  let value: unknown = closure;
+  for (const key of path.split(/\??\./)) {
+    const owner = Object(value);
+    // Skip the methods of shared values, because phones replace them on the UI thread.
+    value = owner._isReanimatedSharedValue ? undefined : owner[key];
+  }
+  return value;
+}
+
 /** Finds plain functions that the app's new worklets call. On a phone, such a call would fail. */
 export function findWorkletFaults(): string[] {
-  return createdWorklets
-    .splice(0)
-    .flatMap(({__closure, __initData: {code = '', location = ''} = {}}) => {
-      if (location.includes('node_modules')) return [];
-      return [...code.matchAll(CALL)].flatMap(([, path = '']) => {
-        let value: unknown = __closure;
-        for (const key of path.split(/\??\./)) {
-          // Skip the methods of shared values, because phones replace them on the UI thread.
-          const owner = Object(value);
-          value = owner._isReanimatedSharedValue ? undefined : owner[key];
-        }
-        return isPlainFunction(value)
-          ? `A worklet in ${location} calls the plain function ${path}`
-          : [];
-      });
-    });
+  return createdWorklets.splice(0).flatMap(({__closure: closure, __initData}) => {
+    const {code = '', location = ''} = __initData ?? {};
+    if (location.includes('node_modules')) return [];
+    return [...code.matchAll(CALL)]
+      .map(([, path = '']) => path)
+      .filter(path => isPlainFunction(getClosureValue(closure, path)))
+      .map(path => `A worklet in ${location} calls the plain function ${path}`);
+  });
 }
