@@ -47,12 +47,14 @@ export function stageMatch(
 ): string {
   if (!mode) throw new Error('The match has no mode');
   const id = getNextId(world);
-  const leaders = captains.map(getPlayerId);
-  const others = [...world.players.keys()].filter(other => !leaders.includes(other)).reverse();
+  const captainIds = captains.map(getPlayerId);
+  const otherPlayerIds = [...world.players.keys()]
+    .filter(playerId => !captainIds.includes(playerId))
+    .reverse();
   const teams = Array.from({length: mode.factions}, (_, i) => {
-    const leader = leaders[i] ?? (others.shift() as string);
+    const leader = captainIds[i] ?? (otherPlayerIds.shift() as string);
     const {nickname, avatar} = world.getPlayer(leader);
-    const roster = [leader, ...others.splice(0, mode.teamSize - 1)];
+    const roster = [leader, ...otherPlayerIds.splice(0, mode.teamSize - 1)];
     return {
       id: `${id}-${i}`,
       name: `team_${nickname}`,
