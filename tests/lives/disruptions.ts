@@ -21,18 +21,18 @@ const SERVICES = [
 
 /** Events that can disturb any phone in any simulation. Each returns a description for the log. */
 export const disruptions: Record<string, SimulationStep> = {
-  weather(_phone, {random, network, addToLog}) {
+  startNetworkFaults(_phone, {random, network, addToLog}) {
     const faults = random.pick(FAULT_GROUPS);
-    const weather = {faults, rate: random.pick([0.2, 0.5, 0.8])};
-    network.conditions = weather;
+    const conditions = {faults, rate: random.pick([0.2, 0.5, 0.8])};
+    network.conditions = conditions;
     clock.setTimer(random.between(3000, 40_000), () => {
-      if (network.conditions !== weather) return;
+      if (network.conditions !== conditions) return;
       network.conditions = NO_FAULTS;
       addToLog('network', 'has no more faults');
     });
-    return `the network has faults at a rate of ${weather.rate}: ${[...new Set(faults)].join(', ')}`;
+    return `the network has faults at a rate of ${conditions.rate}: ${[...new Set(faults)].join(', ')}`;
   },
-  refusal(_phone, {random, network}) {
+  breakService(_phone, {random, network}) {
     if (network.failingService) return undefined;
     const path = random.pick(SERVICES);
     const fault = random.pick([
@@ -46,7 +46,7 @@ export const disruptions: Record<string, SimulationStep> = {
     network.failingService = {path, fault};
     return `${path} responds with ${fault} from now on`;
   },
-  background(phone, {random, addToLog}) {
+  sendToBackground(phone, {random, addToLog}) {
     const ms = random.boolean(0.2) ? random.number(3 * HOUR_MS) : random.number(90_000);
     clock.setTimer(ms, async () => {
       if (phone.process.isAsleep) addToLog(phone.name, 'wakes up');
@@ -54,7 +54,7 @@ export const disruptions: Record<string, SimulationStep> = {
     });
     return phone.sleep().then(() => `sleeps for ${Math.round(ms / 1000)} s`);
   },
-  offline(phone, {random, addToLog}) {
+  goOffline(phone, {random, addToLog}) {
     if (!phone.isOnline) return undefined;
     const isNoticed = random.boolean(0.7);
     clock.setTimer(random.number(40_000), async () => {
@@ -65,12 +65,12 @@ export const disruptions: Record<string, SimulationStep> = {
       .setOnline(false, isNoticed)
       .then(() => `goes offline${isNoticed ? '' : ' without noticing'}`);
   },
-  cut(phone, {random}) {
+  closeConnections(phone, {random}) {
     const isHalfOpen = random.boolean(0.5);
     phone.disconnect(isHalfOpen);
     return `loses its connections${isHalfOpen ? ' without noticing' : ''}`;
   },
-  async restart(phone, {random}) {
+  async restartApp(phone, {random}) {
     if (random.boolean(0.5)) return undefined;
     // The app saves changes after a quarter of a second. Wait for that, because an app that is
     // ended earlier may lose them.
@@ -78,17 +78,17 @@ export const disruptions: Record<string, SimulationStep> = {
     await phone.restart();
     return 'restarts the app';
   },
-  wrongClock(phone, {random}) {
+  changeClock(phone, {random}) {
     phone.clockOffsetMs =
       random.pick([0, random.between(-24, 24), random.between(-0.1, 0.1)]) * HOUR_MS;
     return `has a clock that is wrong by ${Math.round(phone.clockOffsetMs / 1000)} s`;
   },
-  async loginEnds(phone, {random, network}) {
+  async revokeLogin(phone, {random, network}) {
     if (random.boolean(0.7)) return undefined;
     network.platform.world.logins.revokeLogins(phone.playerId);
     return 'is signed out by the service, as after a password change';
   },
-  tokensEnd(_phone, {network}) {
+  expireAccessTokens(_phone, {network}) {
     network.platform.world.logins.expireAccessTokens();
     return 'all access tokens expire';
   },

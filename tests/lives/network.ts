@@ -103,7 +103,8 @@ export class SimulatedNetwork {
     this.random = new SeededRandom(seed);
   }
 
-  getLatency = () => 10 + this.random.number(60);
+  getLatency = (isDelayed = false) =>
+    10 + this.random.number(60) + (isDelayed ? this.random.number(14_000) : 0);
 
   /**
    * Picks a fault by the name of the request and how often this name has occurred. An additional
@@ -119,49 +120,55 @@ export class SimulatedNetwork {
     return random.boolean(this.conditions.rate) ? random.pick(faults) : undefined;
   }
 
+  private pickRequestFault(name: string, path: string): NetworkFault | undefined {
+    const {failingService} = this;
+    if (failingService && path.startsWith(failingService.path)) return failingService.fault;
+    return this.pickFault(name, path === TOKEN_PATH ? TOKEN_FAULTS : undefined);
+  }
+
+  private logConnection({name, isOnline}: NetworkClient, action: string, fault?: NetworkFault) {
+    const problem = isOnline ? fault : 'offline';
+    this.addToLog(name, problem ? `${action}: ${problem}` : action);
+  }
+
   sendRequest(client: NetworkClient, request: DeviceRequest): Promise<DeviceResponse> {
     const name = getRequestName(request);
-    const isToken = request.url.pathname === TOKEN_PATH;
-    const {failingService} = this;
-    const fault =
-      failingService && request.url.pathname.startsWith(failingService.path)
-        ? failingService.fault
-        : this.pickFault(name, isToken ? TOKEN_FAULTS : undefined);
+    const path = request.url.pathname;
+    const fault = this.pickRequestFault(name, path);
     this.requests.push({at: clock.now(), from: client.name, name});
-    this.addToLog(
-      client.name,
-      `${name}${client.isOnline ? (fault ? `: ${fault}` : '') : ': offline'}`,
-    );
+    this.logConnection(client, name, fault);
 
     return new Promise(resolve => {
-      const resolveLater = (response: DeviceResponse, ms = this.getLatency()) =>
-        clock.setTimer(
-          ms,
-          () => resolve(!client.isOnline && !isToken ? 'ERR_NETWORK' : response),
-          client,
-          true,
-        );
+      const respond = (response: DeviceResponse, ms = this.getLatency()) => {
+        const hasArrived = () => client.isOnline || path === TOKEN_PATH;
+        clock.setTimer(ms, () => resolve(hasArrived() ? response : 'ERR_NETWORK'), client, true);
+      };
       if (request.timeout) clock.setTimer(request.timeout, () => resolve('ECONNABORTED'), client);
-      if (!client.isOnline || fault === 'no connection') resolveLater('ERR_NETWORK');
-      else if (fault && ERROR_RESPONSES[fault]) resolveLater(ERROR_RESPONSES[fault]);
+      if (!client.isOnline || fault === 'no connection') respond('ERR_NETWORK');
+      else if (fault && ERROR_RESPONSES[fault]) respond(ERROR_RESPONSES[fault]);
       else if (fault !== 'no response') {
-        const getDelay = (lateFault: NetworkFault) =>
-          fault === lateFault ? this.random.number(14_000) : 0;
-        clock.setTimer(this.getLatency() + getDelay('delayed request'), async () => {
-          const {status = 200, body} = await this.handleRequest(request);
-          if (isToken && status >= 400) {
-            this.addToLog(client.name, 'the service rejects the login');
-            client.onRejected();
-          }
-          const sentBody =
-            fault === 'null fields' && status < 400 ? this.replaceWithNulls(body) : body;
-          const text = typeof sentBody === 'string' ? sentBody : (JSON.stringify(sentBody) ?? '');
-          const answer: DeviceResponse =
-            fault === 'lost response' ? 'ERR_NETWORK' : {status, body: text};
-          resolveLater(answer, this.getLatency() + getDelay('delayed response'));
+        clock.setTimer(this.getLatency(fault === 'delayed request'), async () => {
+          const response = await this.getServiceResponse(client, request, fault);
+          respond(response, this.getLatency(fault === 'delayed response'));
         });
       }
     });
+  }
+
+  private async getServiceResponse(
+    client: NetworkClient,
+    request: DeviceRequest,
+    fault?: NetworkFault,
+  ): Promise<DeviceResponse> {
+    const {status = 200, body} = await this.handleRequest(request);
+    if (request.url.pathname === TOKEN_PATH && status >= 400) {
+      this.addToLog(client.name, 'the service rejects the login');
+      client.onRejected();
+    }
+    if (fault === 'lost response') return 'ERR_NETWORK';
+    const sentBody = fault === 'null fields' && status < 400 ? this.replaceWithNulls(body) : body;
+    const text = typeof sentBody === 'string' ? sentBody : (JSON.stringify(sentBody) ?? '');
+    return {status, body: text};
   }
 
   private async handleRequest({
@@ -207,38 +214,39 @@ export class SimulatedNetwork {
   ): SocketConnection & SocketCommands {
     const kind = url.endsWith('/v1/ws') ? 'realtime' : 'chat';
     const fault = this.pickFault(kind, ['no connection', 'no response']);
-    this.addToLog(
-      client.name,
-      `connects to ${kind}${client.isOnline ? (fault ? `: ${fault}` : '') : ': offline'}`,
-    );
-    const nextDeliveryTimes = {up: 0, down: 0};
+    this.logConnection(client, `connects to ${kind}`, fault);
     let isDisconnected = fault !== undefined || !client.isOnline;
-    /** Delivers a frame after a random delay, but never before an earlier frame. */
-    const deliver = (direction: 'up' | 'down', callback: () => void, frame?: string) => {
-      if (frame && this.logsFrames)
-        this.addToLog(client.name, `${direction === 'up' ? '>' : '<'} ${frame}`);
-      nextDeliveryTimes[direction] = Math.max(
-        nextDeliveryTimes[direction],
-        clock.now() + this.getLatency(),
-      );
-      const isDown = direction === 'down';
-      clock.setTimer(
-        nextDeliveryTimes[direction] - clock.now(),
-        () => isDisconnected || callback(),
-        isDown ? client : undefined,
-        isDown,
-      );
+    const lastDeliveryTimes = {up: 0, down: 0};
+    /** Returns a random delay that is long enough to deliver frames in their order. */
+    const getDeliveryDelay = (direction: 'up' | 'down') => {
+      const time = Math.max(lastDeliveryTimes[direction], clock.now() + this.getLatency());
+      lastDeliveryTimes[direction] = time;
+      return time - clock.now();
     };
+    const deliverToServer = (callback: () => void) =>
+      clock.setTimer(getDeliveryDelay('up'), () => isDisconnected || callback());
+    const deliverToPhone = (callback: () => void) =>
+      clock.setTimer(getDeliveryDelay('down'), () => isDisconnected || callback(), client, true);
+    const logFrame = (frame: string) => {
+      if (this.logsFrames) this.addToLog(client.name, frame);
+    };
+
     const serverSocket = Object.assign(new EventEmitter(), {
-      send: (data: string) => deliver('down', () => socket.onmessage?.({data}), data),
-      close: () => deliver('down', () => socket.onclose?.()),
+      send: (data: string) => {
+        logFrame(`< ${data}`);
+        deliverToPhone(() => socket.onmessage?.({data}));
+      },
+      close: () => deliverToPhone(() => socket.onclose?.()),
       terminate: () => serverSocket.close(),
     });
     const connection = {
-      send: (frame: string) => deliver('up', () => serverSocket.emit('message', frame), frame),
+      send: (frame: string) => {
+        logFrame(`> ${frame}`);
+        deliverToServer(() => serverSocket.emit('message', frame));
+      },
       close: () => {
         client.connections.delete(connection);
-        deliver('up', () => serverSocket.emit('close'));
+        deliverToServer(() => serverSocket.emit('close'));
       },
       /**
        * Cuts the connection. If `isHalfOpen` is set, the phone doesn't notice, and the server
@@ -254,10 +262,10 @@ export class SimulatedNetwork {
       clock.setTimer(50, () => socket.onclose?.(), client, true);
     client.connections.add(connection);
     const {realtime} = this.platform.control;
-    deliver('up', () => {
+    deliverToServer(() => {
       if (kind === 'realtime') realtime.acceptClient(serverSocket as never);
       else this.platform.chat.acceptClient(serverSocket as never);
-      deliver('down', () => socket.onopen?.());
+      deliverToPhone(() => socket.onopen?.());
     });
     return connection;
   }

@@ -118,7 +118,7 @@ export class Simulation<A extends SimulatedApp = SimulatedApp> {
   async run(): Promise<string[]> {
     const {area, random} = this;
     if (area.hasFaultsFromStart)
-      disruptions.weather?.(this.phones[0] as SimulatedPhone<A>, this as never);
+      disruptions.startNetworkFaults?.(this.phones[0] as SimulatedPhone<A>, this as never);
     for (const phone of this.phones) await phone.start();
     await this.advanceTime(area.hasFaultsFromStart ? random.number(3000) : MINUTE_MS / 2);
     const steps = Object.values(area.steps);
@@ -126,18 +126,28 @@ export class Simulation<A extends SimulatedApp = SimulatedApp> {
     for (let remainingSteps = area.stepCount ?? random.between(10, 40); remainingSteps > 0; ) {
       const phone = random.pick(this.phones);
       const choice = random.boolean(0.3) ? disruptionSteps : steps;
-      let result: string | false | undefined;
-      // If a step isn't possible now, try another step.
-      for (let tries = area.stepCount && choice === steps ? 10 : 1; tries > 0 && !result; tries--) {
-        const step = random.pick(choice);
-        result = !phone.process.isAsleep && (await this.tryStep(step, phone));
-      }
+      const maxTries = area.stepCount && choice === steps ? 10 : 1;
+      const result = await this.tryRandomStep(choice, phone, maxTries);
       if (result) this.addToLog(phone.name, `— ${result}`);
       if (result || !area.stepCount) remainingSteps--;
       await this.advanceTime(random.boolean(0.3) ? random.number(20) : random.number(8000));
     }
     await this.stopFaults();
     return findFaults(this);
+  }
+
+  /** Runs a random step. If the step isn't possible now, tries other steps. */
+  private async tryRandomStep(
+    steps: SimulationStep<A>[],
+    phone: SimulatedPhone<A>,
+    maxTries: number,
+  ): Promise<string | undefined> {
+    for (let tries = 0; tries < maxTries; tries++) {
+      const step = this.random.pick(steps);
+      const result = phone.process.isAsleep ? undefined : await this.tryStep(step, phone);
+      if (result) return result;
+    }
+    return undefined;
   }
 
   /** Runs a step. Returns undefined if the sandbox doesn't allow the step at the moment. */

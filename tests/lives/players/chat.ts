@@ -10,19 +10,19 @@ export const chat: SimulationArea<HeadlessApp> = {
   steps: {
     ...writingSteps,
     /** Opens the chat with the newest message from another player, like a tap on a notification. */
-    async follows(phone, {writtenMessages}) {
-      const isHeard = ({author, channelId, isDraft}: WrittenMessage<HeadlessApp>) =>
+    async openNewestChat(phone, {writtenMessages}) {
+      const isForPlayer = ({author, channelId, isDraft}: WrittenMessage<HeadlessApp>) =>
         author !== phone.playerId &&
         !isDraft &&
         (isRoom(channelId) || channelId === phone.playerId);
-      const last = [...writtenMessages].reverse().find(isHeard);
+      const last = [...writtenMessages].reverse().find(isForPlayer);
       if (!last || !isSignedIn(phone)) return undefined;
       const channelId = isRoom(last.channelId) ? last.channelId : last.author;
       if (!phone.state.channels[channelId]) return undefined;
       await phone.run(app => app.openChat(channelId));
       return `opens ${channelId}, where "${last.body}" was written`;
     },
-    async leaves(phone) {
+    async closeChat(phone) {
       if (!phone.app.getOpenChatId()) return undefined;
       await phone.run(app => app.openChat());
       return 'returns to the chat list';

@@ -34,10 +34,10 @@ const writePostOrComment: SimulationStep<RenderedApp> = async (phone, simulation
   // If sending has failed before, the text is in the field again.
   const body = previousText || `${phone.name}'s words no. ${simulation.log.length}.`;
   if (!previousText) await phone.run(app => app.typeText(field, body));
-  const words = simulation.random.boolean(0.3) ? ['Image', 'Gallery', button] : [button];
-  for (const one of words) {
+  const buttons = simulation.random.boolean(0.3) ? ['Image', 'Gallery', button] : [button];
+  for (const label of buttons) {
     await simulation.advanceTime(1000);
-    await phone.run(app => app.pressButton(one));
+    await phone.run(app => app.pressButton(label));
   }
   await simulation.advanceTime(simulation.random.pick([1000, 15_000]));
   // The text may not have been sent yet, because a sheet covers the button or a picture is still
@@ -51,7 +51,7 @@ const writePostOrComment: SimulationStep<RenderedApp> = async (phone, simulation
   if (!body.includes('@') && !simulation.writtenMessages.some(one => one.body === body)) {
     simulation.writtenMessages.push({phone, author: phone.playerId, channelId: pageName, body});
   }
-  return `sends "${body}"${words.length > 1 ? ' with a picture' : ''}`;
+  return `sends "${body}"${buttons.length > 1 ? ' with a picture' : ''}`;
 };
 
 const LIKEABLE: Page[] = [
@@ -77,10 +77,10 @@ export const feed = createRenderedArea({
   otherPlayersButtons: ['feed/mention', 'notify'],
   changingPages: {Notifications: 'notify'},
   steps: {
-    writes: writePostOrComment,
-    writesMore: writePostOrComment,
+    writePostOrComment,
+    writeAnother: writePostOrComment,
     /** Presses a random button of a random post or comment. */
-    async reacts(phone, simulation) {
+    async pressPostButton(phone, simulation) {
       const {random} = simulation;
       const press = (words: string) => phone.run(app => app.pressButton(words, random.pick));
       const button = random.pick(['Like', 'Like', 'Repost', 'Comment', 'Follow', 'More', 'More']);
@@ -91,20 +91,20 @@ export const feed = createRenderedArea({
       const option = options.length ? random.pick(options) : 'Cancel';
       return (await press(option)) ? `chooses "${option}"` : 'presses a "More" button';
     },
-    async taps(phone, {random}) {
+    async pressRandomText(phone, {random}) {
       const words = random.pick(await phone.run(app => app.getTexts()));
       return words && (await phone.run(app => app.pressButton(words)))
         ? `taps "${words}"`
         : undefined;
     },
-    async searches(phone, simulation) {
+    async search(phone, simulation) {
       const letters = simulation.random.pick(['mir', 'five']);
       if (!(await phone.run(app => app.openPage({name: 'GlobalSearch'})))) return undefined;
       await simulation.advanceTime(1000);
       const isTyped = await phone.run(app => app.typeText('Search', letters));
       return isTyped ? `searches for "${letters}"` : undefined;
     },
-    async chats(phone, simulation) {
+    async sendChatMessage(phone, simulation) {
       const channel = {channelId: getPlayerId('Mirelle'), channelType: 'USER'};
       const body = `Is anybody there? ${simulation.log.length}`;
       if (!(await phone.run(app => app.openPage({name: 'Messages', params: channel}))))
@@ -115,7 +115,7 @@ export const feed = createRenderedArea({
       return (await phone.run(app => app.pressButton('Send'))) ? `sends "${body}"` : undefined;
     },
     /** Another player changes or deletes one of the latest posts in the player's feed. */
-    othersMeddle(phone, {random, network}) {
+    changePostAsOther(phone, {random, network}) {
       const {world} = network.platform;
       const {feed} = world;
       const {item} = random.pick(feed.getEntries(world.getPlayer(phone.playerId)).slice(0, 5));

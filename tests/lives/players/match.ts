@@ -134,15 +134,16 @@ const area = createRenderedArea({
     'tournaments/play',
   ],
   steps: {
-    opensRoom: openMatchroom,
-    playsOn: continueMatch,
-    pressesMore: continueMatch,
-    opensMore: continueMatch,
-    async opensMatches(phone) {
+    openMatchroom,
+    continueMatch,
+    // Replace two common steps of all areas, so that players spend more time on matches.
+    pressAnotherButton: continueMatch,
+    openAnotherPage: continueMatch,
+    async openMatchList(phone) {
       const isOpen = await phone.run(app => app.openPage({name: 'Matches'}));
       return isOpen ? 'opens the list of matches' : undefined;
     },
-    takesTime: slowDownMatches,
+    slowDownMatches,
   },
 });
 

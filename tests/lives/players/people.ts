@@ -90,8 +90,8 @@ const area = createRenderedArea({
   ],
   otherPlayersButtons: ['friends/', 'missions/', 'memberships/', 'game-accounts/'],
   steps: {
-    visits: visitPlayer,
-    async types(phone, simulation) {
+    visitPlayer,
+    async fillInField(phone, simulation) {
       const names = await phone.run(app => app.findVisible(Object.keys(TEXTS_BY_FIELD)));
       if (!names.length) return undefined;
       const name = simulation.random.pick(names);
@@ -104,9 +104,9 @@ const area = createRenderedArea({
       );
       return `types "${text}" as ${name}${isSent ? ' and sends it' : ''}`;
     },
-    verifiesAddress: verifyEmailAddress,
+    verifyEmailAddress,
     /** Changes the email address. The player must then sign in with the new address. */
-    async changesAddress(phone, simulation) {
+    async changeEmailAddress(phone, simulation) {
       const player = simulation.network.platform.world.getPlayer(phone.playerId);
       const address = `player${Math.round(clock.getElapsedMs())}@players.test`;
       if (!(await phone.run(app => app.openPage({name: 'SettingsEmail'})))) return undefined;
@@ -127,7 +127,7 @@ const area = createRenderedArea({
       phone.rejectLogin();
       return `changes the email address to ${address}`;
     },
-    async takesAnotherPhone(phone, {random, network}) {
+    async switchToOtherPhone(phone, {random, network}) {
       const {world} = network.platform;
       const [words, act] = random.pick(Object.entries(ACTIONS_ON_OTHER_DEVICE));
       const name = random.pick(OTHER_PLAYERS);
@@ -189,20 +189,22 @@ async function acceptAll(
 export const people: typeof area = {
   ...area,
   async runFinalSteps(phone, simulation) {
-    const {presses, walks, goesBack} = area.steps;
-    const opens: SimulationStep<RenderedApp> = async (_phone, {random}) => {
+    const {pressButton, pressButtonSequence, goBack} = area.steps;
+    const openPage: SimulationStep<RenderedApp> = async (_phone, {random}) => {
       const page = random.pick(PAGES_WITH_ACTIONS);
       return (await phone.run(app => app.openPage(page))) ? `opens ${page.name}` : undefined;
     };
     const buttons = simulation.network.platform.control.buttons.filter(({path}) =>
       ['friends/ask', 'memberships/toggle'].includes(path),
     );
-    const othersAct: SimulationStep<RenderedApp> = ({playerId: id}, {random, network}) =>
+    const actAsOtherPlayer: SimulationStep<RenderedApp> = ({playerId: id}, {random, network}) =>
       random.pick(buttons).press(network.platform.world.getPlayer(id));
     await acceptAll(phone, simulation);
     for (let left = 12; left > 0; left--) {
       const choices =
-        left % 2 ? [presses, walks, walks, othersAct] : [visitPlayer, opens, opens, goesBack];
+        left % 2
+          ? [pressButton, pressButtonSequence, pressButtonSequence, actAsOtherPlayer]
+          : [visitPlayer, openPage, openPage, goBack];
       const done = await simulation.random.pick(choices)?.(phone, simulation);
       if (done) simulation.addToLog(phone.name, `— ${done}`);
       await simulation.advanceTime(2000 + simulation.random.number(4000));

@@ -70,6 +70,58 @@ async function sendToBackgroundAndBack(
   await simulation.advanceTime(10_000);
 }
 
+/** Waits until the phones have sent no requests for half a second, because they may be loading. */
+async function waitForRequests(simulation: Simulation<RenderedApp>): Promise<void> {
+  const isLoading = () => (simulation.network.requests.at(-1)?.at ?? 0) > clock.now() - 500;
+  for (let attempts = 5; attempts > 0 && isLoading(); attempts--) await simulation.advanceTime(500);
+}
+
+/**
+ * Some pages close by themselves, for example if there is nothing left to choose. The page of a
+ * deleted record closes on the old phone, while the new phone shows that nothing was found.
+ */
+function hasClosedItself(phones: SimulatedPhone<RenderedApp>[], page: Page): boolean {
+  const isClosed = ({app}: SimulatedPhone<RenderedApp>) => !app.isInFront(page);
+  return (
+    phones.some(isClosed) &&
+    phones.every(phone => isClosed(phone) || phone.app.getTexts().includes('No results found'))
+  );
+}
+
+const getSelectedTab = ({app}: SimulatedPhone<RenderedApp>): string | undefined =>
+  app.getTabNames()[0];
+
+function countTexts(texts: string[]): Record<string, number> {
+  const counts: Record<string, number> = {};
+  for (const text of texts) counts[text] = (counts[text] ?? 0) + 1;
+  return counts;
+}
+
+/** The texts that a phone has shown, by page and tab, and how often each text was there. */
+interface ShownTexts {
+  phone: SimulatedPhone<RenderedApp>;
+  pages: Record<string, Record<string, number>>;
+}
+
+/** Adds the texts that the phones show at the moment. */
+async function readTexts(
+  textsByPhone: ShownTexts[],
+  page: Page,
+  simulation: Simulation<RenderedApp>,
+): Promise<void> {
+  const phones = textsByPhone.map(({phone}) => phone);
+  if (phones.some(({app}) => app.getTexts().includes('Retry'))) {
+    await sendToBackgroundAndBack(phones, simulation);
+  }
+  await waitForRequests(simulation);
+  for (const {phone, pages} of textsByPhone) {
+    const texts = phone.app.getTexts().map(removeTimes);
+    const tab = getSelectedTab(phone) ?? '';
+    simulation.addToLog(phone.name, `shows ${page.name} ${tab}: ${texts.join(' | ')}`);
+    pages[`${page.name} ${tab} ${JSON.stringify(page.params) ?? ''}`] ??= countTexts(texts);
+  }
+}
+
 /** Creates an area that renders the whole app and compares the texts on the screen. */
 export function createRenderedArea({
   pages,
@@ -100,25 +152,34 @@ export function createRenderedArea({
       ? `presses "${buttonName}"`
       : undefined;
   };
+  const findVisibleButtons = async (phone: SimulatedPhone<RenderedApp>, names: string[]) =>
+    phone.process.isAsleep ? [] : phone.run(app => app.findVisible(names));
+  /** Waits for the next buttons of a sequence, because the previous button may open a page first. */
+  const waitForButtons = async (
+    phone: SimulatedPhone<RenderedApp>,
+    names: string[],
+    simulation: Simulation<RenderedApp>,
+  ) => {
+    for (let attempts = 5; attempts > 0; attempts--) {
+      await simulation.advanceTime(1500);
+      const visibleButtons = await findVisibleButtons(phone, names);
+      if (visibleButtons.length) return visibleButtons;
+    }
+    return [];
+  };
   const pressButtonSequence: SimulationStep<RenderedApp> = async (phone, simulation) => {
     const pressed: string[] = [];
-    for (let sequences = buttonSequences; sequences.length; ) {
-      const next = sequences.flatMap(way => way[pressed.length] ?? []);
-      let visibleButtons: string[] = [];
-      for (
-        let remainingAttempts = pressed.length ? 5 : 1;
-        remainingAttempts > 0 && !visibleButtons.length;
-        remainingAttempts--
-      ) {
-        if (pressed.length) await simulation.advanceTime(1500);
-        visibleButtons = phone.process.isAsleep
-          ? []
-          : await phone.run(app => app.findVisible(next));
-      }
-      const buttonName = visibleButtons.length ? simulation.random.pick(visibleButtons) : '';
-      if (!buttonName || !(await phone.run(app => app.pressButton(buttonName)))) break;
-      sequences = sequences.filter(way => way[pressed.length] === buttonName);
-      pressed.push(buttonName);
+    let sequences = buttonSequences;
+    while (sequences.length) {
+      const nextButtons = sequences.flatMap(sequence => sequence[pressed.length] ?? []);
+      const visibleButtons = pressed.length
+        ? await waitForButtons(phone, nextButtons, simulation)
+        : await findVisibleButtons(phone, nextButtons);
+      if (!visibleButtons.length) break;
+      const button = simulation.random.pick(visibleButtons);
+      if (!(await phone.run(app => app.pressButton(button)))) break;
+      sequences = sequences.filter(sequence => sequence[pressed.length] === button);
+      pressed.push(button);
     }
     return pressed.length ? `has pressed "${pressed.join('", "')}"` : undefined;
   };
@@ -161,67 +222,47 @@ export function createRenderedArea({
     findFaults,
     isAcceptable,
     steps: {
-      signsIn: async phone =>
+      signIn: async phone =>
         phone.isLoginRejected ? phone.signIn().then(() => 'signs in') : undefined,
       openPage,
-      opensMore: openPage,
-      presses: pressButton,
-      pressesMore: pressButton,
-      ...(buttonSequences.length && {walks: pressButtonSequence, walksMore: pressButtonSequence}),
-      goesBack: async phone => ((await phone.run(app => app.goBack())) ? 'goes back' : undefined),
-      othersAct: (phone, simulation) =>
+      openAnotherPage: openPage,
+      pressButton,
+      pressAnotherButton: pressButton,
+      ...(buttonSequences.length && {
+        pressButtonSequence,
+        pressAnotherSequence: pressButtonSequence,
+      }),
+      goBack: async phone => ((await phone.run(app => app.goBack())) ? 'goes back' : undefined),
+      actAsOtherPlayer: (phone, simulation) =>
         pressSandboxButton(simulation.random.pick(otherPlayersButtons), phone, simulation),
-      ...(Object.keys(changingPages).length && {glances: returnBeforePageLoads}),
+      ...(Object.keys(changingPages).length && {returnBeforePageLoads}),
       ...steps,
     },
     getOpenPages: phone => phone.app.getPages(),
     async readPages(phones, opened, simulation) {
-      const textsByPhone = phones.map(phone => ({phone, pages: {} as Record<string, object>}));
+      const textsByPhone: ShownTexts[] = phones.map(phone => ({phone, pages: {}}));
       const runOnAll = async (act: (app: RenderedApp) => unknown) => {
         for (const phone of phones) await phone.run(act);
       };
       for (const page of opened as Page[]) {
-        const isStill = staticPages.includes(page.name as never);
-        const isUnchanged = (app: RenderedApp) =>
-          app.isInFront(page) && (!isStill || app.isRefreshed());
-        await runOnAll(app => isUnchanged(app) || app.openPage(page, true));
+        const isStatic = staticPages.includes(page.name as never);
+        const isUpToDate = (app: RenderedApp) =>
+          app.isInFront(page) && (!isStatic || app.isRefreshed());
+        await runOnAll(app => isUpToDate(app) || app.openPage(page, true));
         await simulation.advanceTime(20_000);
-        if (isStill) {
+        if (isStatic) {
           await runOnAll(app => app.isRefreshed() || app.pullToRefresh());
           await simulation.advanceTime(10_000);
         }
-        // Some pages close by themselves, for example if there is nothing left to choose. The page
-        // of a deleted record closes on the old phone, while the new phone shows that nothing was
-        // found.
-        const isClosed = ({app}: SimulatedPhone<RenderedApp>) => !app.isInFront(page);
-        const isGone = (phone: SimulatedPhone<RenderedApp>) =>
-          isClosed(phone) || phone.app.getTexts().includes('No results found');
-        if (phones.some(isClosed) && phones.every(isGone)) continue;
+        if (hasClosedItself(phones, page)) continue;
+
         const tabs = [...new Set(phones.flatMap(({app}) => app.getTabNames()))].sort();
-        for (const tab of [undefined, ...tabs]) {
-          if (tab) {
-            await runOnAll(app => app.chooseTab(tab));
-            await simulation.advanceTime(3000);
-          }
-          // If the phones show different tabs, compare them only after both have opened the same
-          // tab.
-          if (!tab && new Set(phones.map(({app}) => app.getTabNames()[0])).size > 1) continue;
-          if (phones.some(({app}) => app.getTexts().includes('Retry'))) {
-            await sendToBackgroundAndBack(phones, simulation);
-          }
-          // A phone may be reloading its data at the moment. Wait until it has stopped sending
-          // requests.
-          const isReading = () => (simulation.network.requests.at(-1)?.at ?? 0) > clock.now() - 500;
-          for (let remainingAttempts = 5; remainingAttempts > 0 && isReading(); remainingAttempts--)
-            await simulation.advanceTime(500);
-          for (const {phone, pages} of textsByPhone) {
-            const texts = phone.app.getTexts().map(removeTimes);
-            const shown = phone.app.getTabNames()[0] ?? '';
-            simulation.addToLog(phone.name, `shows ${page.name} ${shown}: ${texts.join(' | ')}`);
-            const lines: Record<string, number> = {};
-            for (const text of texts) lines[text] = (lines[text] ?? 0) + 1;
-            pages[`${page.name} ${shown} ${JSON.stringify(page.params) ?? ''}`] ??= lines;
-          }
+        const isSameTabSelected = new Set(phones.map(getSelectedTab)).size === 1;
+        if (isSameTabSelected) await readTexts(textsByPhone, page, simulation);
+        for (const tab of tabs) {
+          await runOnAll(app => app.chooseTab(tab));
+          await simulation.advanceTime(3000);
+          await readTexts(textsByPhone, page, simulation);
         }
         await runOnAll(app => app.goBack());
       }

@@ -62,7 +62,7 @@ const area = createRenderedArea({
   otherPlayersButtons: ['tournaments/', 'hubs/', 'teams/', 'invitations/'],
   staticPages: ['Home'],
   steps: {
-    async foundsTeam(phone, simulation) {
+    async createTeam(phone, simulation) {
       const verified = await verifyEmailAddress(phone, simulation);
       if (verified) return verified;
       const page = {name: 'CreateTeam', params: {selectedGame: GAMES.siege.id}};
@@ -76,7 +76,7 @@ const area = createRenderedArea({
         ? `creates the team "${name}"`
         : undefined;
     },
-    async finds(phone, {random}) {
+    async openSearchResult(phone, {random}) {
       const page = random.pick(SEARCHABLE_PAGES);
       if (!(await phone.run(app => app.openPage(page)))) return undefined;
       return `finds ${page.name} ${page.params.id}`;
@@ -89,8 +89,8 @@ export const tournaments: typeof area = {
   ...area,
   /** At the end, changes the data of a page while the page is still loading. */
   async runFinalSteps(phone, simulation) {
-    const {glances} = area.steps;
-    const done = glances && (await simulation.tryStep(glances, phone));
+    const {returnBeforePageLoads} = area.steps;
+    const done = returnBeforePageLoads && (await simulation.tryStep(returnBeforePageLoads, phone));
     if (done) simulation.addToLog(phone.name, `— ${done}`);
   },
   /**

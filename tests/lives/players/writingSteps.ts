@@ -72,20 +72,20 @@ const writeMessage: SimulationStep<HeadlessApp> = async (phone, simulation) => {
 
 /** The steps of players who write in chats, sign in and sign out. */
 export const writingSteps = {
-  writes: writeMessage,
-  async writesInPieces(phone, simulation) {
+  writeMessage,
+  async writeTwoMessages(phone, simulation) {
     const first = await writeMessage(phone, simulation);
     await clock.advance(simulation.random.number(300));
     const second = await writeMessage(phone, simulation);
     return first && `${first}, and ${second ?? 'nothing else'}`;
   },
-  async opens(phone, {random}) {
+  async openRandomChat(phone, {random}) {
     const channelId = random.pick(Object.keys(phone.state.channels));
     if (!channelId || !isSignedIn(phone)) return undefined;
     await phone.run(app => app.openChat(channelId));
     return `opens ${channelId}`;
   },
-  async types(phone, {writtenMessages}) {
+  async typeDraft(phone, {writtenMessages}) {
     const channelId = getComposerChannelId(phone);
     if (!channelId) return undefined;
     for (const text of writtenMessages) {
@@ -99,7 +99,7 @@ export const writingSteps = {
     await phone.dispatch(saveMessageDraft({channelId, userId: phone.playerId, draft}));
     return `types "${draft}"`;
   },
-  async sendsPicture(phone, simulation) {
+  async sendPicture(phone, simulation) {
     if (!getComposerChannelId(phone)) return undefined;
     const {files} = simulation.network.platform.world;
     const type = 'image/png';
@@ -108,10 +108,10 @@ export const writingSteps = {
     await send(phone, simulation, {body: '', uploadId, previewUri: 'file:picture.png'});
     return `sends picture ${uploadId}`;
   },
-  async deletes(phone, {random, writtenMessages}) {
-    const own = getRecentMessages(phone).filter(({from}) => from === phone.playerId);
-    if (!own.length) return undefined;
-    const {id: messageId, body, channelId, upload} = random.pick(own);
+  async deleteMessage(phone, {random, writtenMessages}) {
+    const ownMessages = getRecentMessages(phone).filter(({from}) => from === phone.playerId);
+    if (!ownMessages.length) return undefined;
+    const {id: messageId, body, channelId, upload} = random.pick(ownMessages);
     for (const text of writtenMessages) {
       if (text.uploadId ? text.uploadId === upload?.id : text.body === xmlUnescape(body ?? '')) {
         text.mayBeMissing = true;
@@ -121,7 +121,7 @@ export const writingSteps = {
     await phone.dispatch(phone.app.commands.deleteReq({messageId, isGroupChat}));
     return `deletes "${body}"`;
   },
-  async reacts(phone, {random}) {
+  async reactToMessage(phone, {random}) {
     const messages = getRecentMessages(phone);
     if (!messages.length) return undefined;
     const {id: messageId, body, channelId} = random.pick(messages);
@@ -131,12 +131,12 @@ export const writingSteps = {
     await phone.dispatch(phone.app.commands.reactionToMessageRequest(reaction));
     return `${remove ? 'removes' : 'adds'} the reaction ${emoji} to "${body}"`;
   },
-  async retries(phone) {
+  async resendFailedMessages(phone) {
     const messages = getFailedMessages(phone);
     for (const one of messages) await phone.dispatch(phone.app.commands.resendMessage(one));
     return messages.length ? `sends ${messages.length} failed messages again` : undefined;
   },
-  async throwsAway(phone, {writtenMessages, random}) {
+  async deleteFailedMessages(phone, {writtenMessages, random}) {
     const messages = getFailedMessages(phone);
     if (!messages.length || random.boolean(0.5)) return undefined;
     for (const {channelId, id, body, uploadId} of messages) {
@@ -147,7 +147,7 @@ export const writingSteps = {
     }
     return `deletes ${messages.length} failed messages`;
   },
-  async signsOut(phone, simulation) {
+  async signOut(phone, simulation) {
     if (!isSignedIn(phone) || simulation.random.boolean(0.7)) return undefined;
     allowMissingMessages(phone, simulation);
     phone.rejectLogin();
@@ -158,7 +158,7 @@ export const writingSteps = {
     await phone.restart();
     return 'presses "Logout" and ends the app';
   },
-  async signsIn(phone, simulation) {
+  async signIn(phone, simulation) {
     const {random, faults} = simulation;
     const {init, tokens} = phone.state;
     if (!phone.isLoginRejected || !init.appInitialized || tokens.access_token) return undefined;
