@@ -136,17 +136,17 @@ export const feed = createRenderedArea({
    */
   async runFinalSteps(phone, simulation) {
     const {random, network} = simulation;
-    const pull = () => phone.run(app => app.pullToRefresh());
-    const isThere = (await phone.run(app => app.findVisible(['Like']))).length > 0;
-    if (!isThere) await phone.run(app => app.openPage(random.pick(LIKEABLE)));
+    const refresh = () => phone.run(app => app.pullToRefresh());
+    const hasPosts = (await phone.run(app => app.findVisible(['Like']))).length > 0;
+    if (!hasPosts) await phone.run(app => app.openPage(random.pick(LIKEABLE)));
     await simulation.advanceTime(5000);
-    await pull();
+    await refresh();
     await simulation.advanceTime(5000);
     network.conditions = {faults: ['delayed response'], rate: 1};
-    await pull();
+    await refresh();
     await simulation.advanceTime(200);
     network.conditions = NO_FAULTS;
-    for (let left = 3; left > 0; left--) {
+    for (let press = 0; press < 3; press++) {
       const isPressed = await phone.run(app => app.pressButton('Like', random.pick));
       if (isPressed) simulation.addToLog(phone.name, '— presses a "Like" button');
       await simulation.advanceTime(500);

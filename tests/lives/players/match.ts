@@ -68,27 +68,28 @@ const openMatchroom: SimulationStep<RenderedApp> = async (phone, {random, networ
 const takeNextStep: SimulationStep<RenderedApp> = async (phone, simulation) => {
   const {random, network} = simulation;
   const matchId = network.platform.world.matches.findCurrentMatchId(phone.playerId);
-  const [next = ''] = await phone.run(app => app.findVisible(NEXT_STEP_BUTTONS));
-  const isUrgent = next === 'Accept' || next === 'Go to matchroom';
+  const [nextButton = ''] = await phone.run(app => app.findVisible(NEXT_STEP_BUTTONS));
+  const isUrgent = nextButton === 'Accept' || nextButton === 'Go to matchroom';
   if (!isUrgent && !matchId) return random.pick(WAYS_INTO_MATCH)(phone, simulation);
   if (!isUrgent && !MATCH_PAGES.includes(phone.app.getPages()[0]?.name ?? '')) {
     const room = {name: 'Matchroom', params: {matchId}};
     return phone.run(app => (app.openPage(room) ? `goes to ${matchId}` : undefined));
   }
-  if (next === 'Submit Results' && random.boolean(0.5)) {
+  if (nextButton === 'Submit Results' && random.boolean(0.5)) {
     const scores = random.pick(['13 7 13 2', '4 13 16 14 9 13', '13']);
     await phone.run(app => app.typeText('Enter score', ...scores.split(' ')));
     return `types ${scores}`;
   }
-  if (next && random.boolean(0.8)) {
-    return phone.run(app => (app.pressButton(next) ? `presses "${next}"` : undefined));
+  if (nextButton && random.boolean(0.8)) {
+    return phone.run(app => (app.pressButton(nextButton) ? `presses "${nextButton}"` : undefined));
   }
   return pressSandboxButton('advance-match')(phone, simulation);
 };
 
 const continueMatch: SimulationStep<RenderedApp> = async (phone, simulation) => {
   const results: string[] = [];
-  for (let left = simulation.random.between(1, 6); left > 0 && !phone.process.isAsleep; left--) {
+  let remainingSteps = simulation.random.between(1, 6);
+  for (; remainingSteps > 0 && !phone.process.isAsleep; remainingSteps--) {
     results.push((await simulation.tryStep(takeNextStep, phone)) ?? 'waits');
     await simulation.advanceTime(simulation.random.number(5000));
   }

@@ -173,7 +173,7 @@ async function acceptAll(
   phone: SimulatedPhone<RenderedApp>,
   simulation: Simulation<RenderedApp>,
 ): Promise<void> {
-  for (let left = 6; left > 0 && hasManyRequests(phone); left--) {
+  for (let attempt = 0; attempt < 6 && hasManyRequests(phone); attempt++) {
     await phone.run(app => app.openPage({name: 'FriendRequests'}, true));
     await simulation.advanceTime(5000);
     const isDone = await phone.run(app => app.pressButton('Accept All'));
@@ -200,13 +200,13 @@ export const people: typeof area = {
     const actAsOtherPlayer: SimulationStep<RenderedApp> = ({playerId: id}, {random, network}) =>
       random.pick(buttons).press(network.platform.world.getPlayer(id));
     await acceptAll(phone, simulation);
-    for (let left = 12; left > 0; left--) {
+    for (let step = 0; step < 12; step++) {
       const choices =
-        left % 2
+        step % 2
           ? [pressButton, pressButtonSequence, pressButtonSequence, actAsOtherPlayer]
           : [visitPlayer, openPage, openPage, goBack];
-      const done = await simulation.random.pick(choices)?.(phone, simulation);
-      if (done) simulation.addToLog(phone.name, `— ${done}`);
+      const result = await simulation.random.pick(choices)?.(phone, simulation);
+      if (result) simulation.addToLog(phone.name, `— ${result}`);
       await simulation.advanceTime(2000 + simulation.random.number(4000));
     }
   },
