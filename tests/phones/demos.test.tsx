@@ -1,6 +1,6 @@
 import {storybookDemos} from '#/devtools/storybookDemos';
 import {findRouteFaults} from './app';
 
-test.each(Object.keys(storybookDemos))('demo:%s', async screen => {
+test.each(Object.keys(storybookDemos))('renders the demo %s without faults', async screen => {
   expect(await findRouteFaults('Storybook', {params: () => ({screen})})).toEqual([]);
 });

@@ -41,7 +41,7 @@ const ROUTES = [
 ];
 
 test.each(getAllVisits().filter(([route]) => ROUTES.includes(route)))(
-  '%s',
+  'opens %s if responses contain null',
   async (route, visit) => {
     expect(await findRouteFaults(route, visit)).toEqual([]);
     expect(screen.queryAllByText(/\bnull\b/)).toEqual([]);

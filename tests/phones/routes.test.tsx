@@ -15,7 +15,7 @@ test('every route has an entry in tests/visits', () => {
   expect(Object.keys({...SCREENS, ...TAB_SCREENS}).filter(name => !visited.has(name))).toEqual([]);
 });
 
-test.each(getAllVisits())('%s', async (route, visit) => {
+test.each(getAllVisits())('opens %s without faults', async (route, visit) => {
   expect(await findRouteFaults(route, visit)).toEqual([]);
 });
 
