@@ -3,37 +3,37 @@ import prepare from '../e2e/prepare';
 import {startTestEnvironment, type TestEnvironment} from '../e2e/testEnvironment';
 import {waitUntilIdle} from './measure';
 
-declare let draws: Record<string, number> | undefined;
+declare let renderCounts: Record<string, number> | undefined;
 
 /** React calls this hook after each commit. A component has rendered if it is new or has flag 1. */
-const DRAW_COUNTER = `
-  globalThis.draws = undefined;
-  function countDraws(fiber) {
+const RENDER_COUNTER = `
+  globalThis.renderCounts = undefined;
+  function countRenderedComponents(fiber) {
     for (; fiber; fiber = fiber.sibling) {
       const name = fiber.type?.name ?? fiber.type?.render?.name;
-      if (name && (!fiber.alternate || fiber.flags & 1)) draws[name] = (draws[name] ?? 0) + 1;
-      if (fiber.child !== fiber.alternate?.child) countDraws(fiber.child);
+      if (name && (!fiber.alternate || fiber.flags & 1)) renderCounts[name] = (renderCounts[name] ?? 0) + 1;
+      if (fiber.child !== fiber.alternate?.child) countRenderedComponents(fiber.child);
     }
   }
   globalThis.__REACT_DEVTOOLS_GLOBAL_HOOK__ = {
     supportsFiber: true,
     inject: () => 1,
-    onCommitFiberRoot: (_, root) => draws && countDraws(root.current),
+    onCommitFiberRoot: (_, root) => renderCounts && countRenderedComponents(root.current),
   };`;
 
 /** Pixels for each turn of the mouse wheel. Nobody reads so fast. */
-const STRIDE = 300;
+const SCROLL_STEP = 300;
 
 /** Runs a measurement on the exported app, in a browser and with its own sandbox. */
 export async function runInBrowser(
   measure: (environment: TestEnvironment) => Promise<string>,
 ): Promise<string> {
   prepare();
-  const stage = await startTestEnvironment(DRAW_COUNTER);
+  const environment = await startTestEnvironment(RENDER_COUNTER);
   try {
-    return await measure(stage);
+    return await measure(environment);
   } finally {
-    await stage.close();
+    await environment.close();
   }
 }
 
@@ -41,11 +41,11 @@ export async function runInBrowser(
 export async function countRenders(page: Page, views: string[], action: () => unknown) {
   await waitUntilIdle();
   await page.evaluate(() => {
-    draws = {};
+    renderCounts = {};
   });
   await action();
   await waitUntilIdle();
-  const counts = await page.evaluate(() => draws ?? {});
+  const counts = await page.evaluate(() => renderCounts ?? {});
   const total = Object.values(counts).reduce((sum, count) => sum + count, 0);
   return `${views.map(name => `${name} ${counts[name] ?? 0}`).join(', ')}  (all components ${total})`;
 }
@@ -72,5 +72,6 @@ export async function scrollUntilVisible(
   direction = 1,
 ): Promise<void> {
   await hoveredRow.hover();
-  while (!(await target.isVisible())) await hoveredRow.page().mouse.wheel(0, direction * STRIDE);
+  while (!(await target.isVisible()))
+    await hoveredRow.page().mouse.wheel(0, direction * SCROLL_STEP);
 }

@@ -7,7 +7,7 @@ import {countRenders, measureLongTasks, runInBrowser} from '../browser';
 import type {Figures} from '../measure';
 
 export const figures: Figures = {
-  'Renders in a chat room with 2,000 members and 2,000 messages': () => runInBrowser(measureRoom),
+  'A chat room with 2,000 members and 2,000 messages': () => runInBrowser(measureRoom),
 };
 
 const ROOM = {id: roomIds.hub(HUBS.openLeague.id), isRoom: true};
@@ -38,7 +38,7 @@ async function measureRoom({openAppAs, sandbox}: TestEnvironment): Promise<strin
       postLine(2000);
       await see(page, 'Line 2000');
     }),
-    ...(await scrollToTheFirst(page)),
+    ...(await scrollToFirstMessage(page)),
     'opening the member list': await countRenders(
       page,
       ['ChatMemberRow', 'MessageRow'],
@@ -57,26 +57,29 @@ async function measureRoom({openAppAs, sandbox}: TestEnvironment): Promise<strin
  * Scrolls up by the same distance in every frame, like a hard fling. A row that moves by any other
  * distance has jumped.
  */
-async function scrollToTheFirst(page: Page) {
+async function scrollToFirstMessage(page: Page) {
   let jumps: number[] = [];
   const tasks = await measureLongTasks(page, async () => {
     jumps = await page.evaluate(`(async () => {
-      const STRIDE = 80;
-      const rows = () => [...document.querySelectorAll('[data-testid=message]')];
-      let list = rows()[0];
+      const SCROLL_STEP = 80;
+      const getRows = () => [...document.querySelectorAll('[data-testid=message]')];
+      const getTop = row => row.getBoundingClientRect().top;
+      const getLabel = row => /Line \\d+/.exec(row.textContent)?.[0];
+      const findRow = label => getRows().find(row => getLabel(row) === label);
+      let list = getRows()[0];
       while (getComputedStyle(list).overflowY !== 'auto') list = list.parentElement;
-      const topOf = row => row.getBoundingClientRect().top;
-      const nameOf = row => /Line \\d+/.exec(row.textContent)?.[0];
-      const find = name => rows().find(row => nameOf(row) === name);
       const jumps = [];
-      while (!find('Line 0')) {
-        const watched = rows().find(row => topOf(row) > 200 && topOf(row) < 500);
-        const [name, top, before] = [watched && nameOf(watched), watched && topOf(watched), list.scrollTop];
-        list.scrollTop -= STRIDE;
-        const expected = top + before - list.scrollTop;
+      while (!findRow('Line 0')) {
+        const row = getRows().find(row => getTop(row) > 200 && getTop(row) < 500);
+        const label = row && getLabel(row);
+        const previousTop = row && getTop(row);
+        const previousScrollTop = list.scrollTop;
+        list.scrollTop -= SCROLL_STEP;
+        const expectedTop = previousTop + previousScrollTop - list.scrollTop;
         await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)));
-        const off = name && find(name) ? Math.abs(topOf(find(name)) - expected) : innerHeight;
-        if (off > 2) jumps.push(Math.round(off));
+        const sameRow = label && findRow(label);
+        const distance = sameRow ? Math.abs(getTop(sameRow) - expectedTop) : innerHeight;
+        if (distance > 2) jumps.push(Math.round(distance));
       }
       return jumps;
     })()`);
