@@ -25,8 +25,9 @@ export async function openExternalUrl(url: string): Promise<boolean> {
 const FORBIDDEN_GAME_SCHEMES = /^(javascript|vbscript|data|blob|file|content|intent):/i;
 
 /**
- * Opens a link that starts a game. Its scheme comes from the platform's configuration. Returns
- * false if nothing could be opened, for example because the game isn't installed.
+ * Opens a link that starts a game, such as "steam://run/730". Each game can have its own scheme, so
+ * all schemes are allowed except the forbidden ones. Returns false if nothing could be opened, for
+ * example because the game isn't installed.
  */
 export async function openGameUrl(url: string): Promise<boolean> {
   if (!/^[a-z][a-z\d+.-]*:/i.test(url) || FORBIDDEN_GAME_SCHEMES.test(url)) return false;

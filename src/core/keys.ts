@@ -58,7 +58,10 @@ function toMaskKey(key: string): string {
   return key.toLowerCase().replace(/[-_]([a-z])/g, (_, letter: string) => letter.toUpperCase());
 }
 
-/** Returns the paths of all changed fields, as a PATCH needs them: "text.en,text.de,order". */
+/**
+ * Returns the paths of all changed fields, such as "text.en,text.de,order". PATCH requests send
+ * this list as `update_mask`.
+ */
 export function getUpdateMask(changes: object): string {
   const collect = (record: object, parent: string): string[] =>
     Object.entries(record).flatMap(([key, value]) => {

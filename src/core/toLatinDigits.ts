@@ -1,8 +1,9 @@
 const isDigit = (code: number): boolean => /\p{Nd}/u.test(String.fromCodePoint(code));
 
 /**
- * Returns a digit's value. Unicode lists the ten digits of each script in order, from zero on. Some
- * scripts follow each other without a gap, so the distance can exceed 9.
+ * Returns a digit's value by counting the digits before it in Unicode, where each script has ten
+ * digits from zero to nine. `% 10` is needed, because the ten digits of another script can come
+ * directly before these digits.
  */
 function digitToNumber(digit: string): number {
   const code = digit.codePointAt(0) ?? 0;

@@ -53,7 +53,8 @@ const {channelType, os} =
  */
 function* registerUserForPushes(userId: string): Generator<unknown, boolean> {
   const owner = (yield call(push.getDeviceOwner)) as string | null;
-  // Otherwise the phone would also keep receiving the previous player's notifications.
+  // If another player used this phone before, delete the old push token first. Otherwise the phone
+  // would also keep receiving that player's notifications.
   if (owner && owner !== userId && !(yield call(push.unregisterDevice))) return false;
   let token: string;
   try {

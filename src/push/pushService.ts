@@ -31,7 +31,10 @@ export const getDeviceOwner = (): Promise<string | null> => keyValueStorage.get(
 export const setDeviceOwner = (userId: string): Promise<void> =>
   keyValueStorage.set(OWNER_KEY, userId);
 
-/** Whether this player has turned off push notifications. Each player of the phone can choose. */
+/**
+ * Whether this player has turned off push notifications. The choice is stored for each player who
+ * uses this phone.
+ */
 export const isOptedOut = async (userId: string): Promise<boolean> =>
   (await keyValueStorage.get(getOptOutKey(userId))) !== null;
 

@@ -23,8 +23,8 @@ export function internetConnection(
 export const selectIsOnline = (state: RootState): boolean => state.internetConnection;
 
 /**
- * Emits an action for each connectivity change. Only the latest action is buffered, and an unknown
- * state counts as offline.
+ * Emits an action for each connectivity change. Only the latest action is buffered. The device
+ * counts as offline while its connectivity is unknown.
  */
 export function watchConnection() {
   return eventChannel<UnknownAction>(

@@ -13,7 +13,8 @@ export const realtimeResumed = createPayloadedAction('REALTIME_RESUMED');
 export const RESUME_ACTIONS: string[] = [realtimeResumed.type, APP_STATE_ACTIVE];
 
 /**
- * Counts reconnects and returns to the app. Components refetch their data when this number grows.
+ * Counts how often the app has reconnected or has returned to the foreground. Components refetch
+ * their data when this number grows.
  */
 export const resumeCount = (count = 0, {type}: UnknownAction): number =>
   RESUME_ACTIONS.includes(type) ? count + 1 : count;
@@ -29,8 +30,8 @@ export const pollTickCount = (count = 0, {type}: UnknownAction): number =>
 const TICKS_PER_SLOW_POLL = 6;
 
 /**
- * Returns a number that increases whenever polled data is due. That is at every sixth tick, or at
- * every tick if `shouldPollFast` is set, as for an ongoing match.
+ * Returns a number that increases whenever data should be polled: every 30 seconds, or every 5
+ * seconds if `shouldPollFast` is set, for example for an ongoing match.
  */
 export function selectPollTickCount({pollTickCount}: RootState, shouldPollFast = false): number {
   return shouldPollFast ? pollTickCount : pollTickCount - (pollTickCount % TICKS_PER_SLOW_POLL);

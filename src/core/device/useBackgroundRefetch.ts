@@ -8,11 +8,11 @@ import {selectPollTickCount, selectResumeCount} from './resumeCount';
 /** Always sends a request, because cached data may be outdated after a disconnection. */
 const REFETCH_AFTER_RESUME: RequestOptions = {force: true, isBackground: true};
 /**
- * Refetches loaded data, because no result is fresh with a `staleTime` of 0. `force` is turned off,
- * because forced requests would ignore the growing delays after failures.
+ * Refetches even recently loaded data, because `staleTime` is 0. `force` must stay off, because
+ * forced requests would ignore the growing delays after failures.
  */
 const POLL: RequestOptions = {force: false, forceNew: false, staleTime: 0, isBackground: true};
-/** Only repeats failed requests, because loaded data stays fresh with an infinite `staleTime`. */
+/** Repeats failed requests, but never refetches loaded data, because `staleTime` is infinite. */
 const RETRY_FAILED: RequestOptions = {...POLL, staleTime: Infinity};
 
 /** Runs the callback when the screen is focused, or immediately for a view without a screen. */
@@ -34,7 +34,7 @@ interface BackgroundRefetchOptions {
    */
   shouldStayCurrent?: boolean;
   shouldPollFast?: boolean;
-  /** How often in a row the last requests have failed. */
+  /** The number of failed requests since the last successful one. */
   failureCount?: number;
 }
 

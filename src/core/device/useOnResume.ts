@@ -2,7 +2,10 @@ import {useEffect, useEffectEvent, useRef} from 'react';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectResumeCount} from './resumeCount';
 
-/** Calls `onResume` after a disconnection or a return to the app, as soon as `isReady` is true. */
+/**
+ * Calls `onResume` when the app has reconnected or has returned to the foreground. While `isReady`
+ * is false, the call is postponed.
+ */
 export function useOnResume(onResume: () => void, isReady = true): void {
   const resumeCount = useAppSelector(selectResumeCount);
   const handledCount = useRef(resumeCount);

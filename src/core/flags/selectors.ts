@@ -29,7 +29,7 @@ const getExperimentValue = (flags: Flags, {code, type}: FlagEntry): FlagValue =>
 
 export const selectFeatureFlags = (state: RootState): Flags => state.featureFlagsNext.entities;
 
-/** Returns the value of a flag. Its code comes from `flagDefinitions`. */
+/** Returns the value of the flag with this code. `flagDefinitions` contains all codes. */
 export const selectFeatureFlagValue = (state: RootState, {flagCode}: FlagCode): FlagValue =>
   getFlagValue(selectFeatureFlags(state), flagCode);
 

@@ -3,7 +3,7 @@ import {useReducer} from 'react';
 interface FetchState<T> {
   data: T;
   isLoading: boolean;
-  /** Whether the last fetch failed. `data` still contains the previous result then. */
+  /** Whether the last fetch failed. If so, `data` keeps its previous value. */
   hasError: boolean;
 }
 

@@ -1,4 +1,4 @@
-/** Keys of events. Most events are named like their key. `hostEvents` defines the exceptions. */
+/** Keys of `hostEvents`. A key is also the event's name, unless `hostEvents` overrides it. */
 const NAMES = [
   'WEB1_LOGIN',
   'ELECTRON_AUTH_FAILURE',

@@ -42,8 +42,8 @@ let nextRequestId = 0;
 const requestsReducers: RequestsReducer[] = [];
 const sagasByType = new Map<string, RequestSaga>();
 /**
- * Maps the public arguments in an action to all arguments. Only contains requests with secret
- * arguments.
+ * Finds all arguments of a request by the public arguments in its action. This map contains only
+ * requests with secret arguments.
  */
 const originalArgs = new WeakMap<unknown[], {args: unknown[]; secrets: unknown[]}>();
 
@@ -75,7 +75,7 @@ export function withRequestId<A extends unknown[], P>(
   return (requestId, ...args) => withMeta(create)({requestId}, ...args);
 }
 
-/** Creates a reducer that stores whether each request of a module is pending or has failed. */
+/** Creates a reducer that stores whether each request of an API module is pending or has failed. */
 export function createRequestsReducer(
   requestType: string,
   successType: string,
@@ -90,7 +90,7 @@ export function createRequestsReducer(
   };
 }
 
-/** The reducer of the `requests` slice, which contains the requests of all modules. */
+/** The reducer of the `requests` slice, which contains the requests of all API modules. */
 export function allRequestsReducer(
   state: LegacyRequests = {},
   action: UnknownAction,
@@ -154,7 +154,9 @@ export function createApiModule<A extends unknown[], D, P>(
   return {request, success, failure};
 }
 
-/** Sends the requests of all modules, including modules that are loaded later. */
+/**
+ * Sends the requests of all API modules, even if a module is created after this saga has started.
+ */
 export function* watchAllRequests(): Generator {
   yield takeEvery(
     ({type}: Action) => sagasByType.has(type),

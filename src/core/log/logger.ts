@@ -44,7 +44,10 @@ function printInDevelopment(level: Level) {
   };
 }
 
-/** The app's logger. Deployed builds only print errors, and also send them as crash reports. */
+/**
+ * The app's logger. In deployed builds, errors are printed and sent as crash reports, and all other
+ * messages are ignored.
+ */
 const logger = {
   log: printInDevelopment('log'),
   info: printInDevelopment('info'),

@@ -14,7 +14,10 @@ import type {LineUp} from '#/tournaments/data/subscriptions/types';
  */
 export interface Drafts {
   createTeam: {name: string; tag: string};
-  /** Scores of a match by round. Rounds without scores are undefined, or null after a restart. */
+  /**
+   * Scores of a match by round. Rounds without scores are undefined. After a restart they are null,
+   * because drafts are stored as JSON.
+   */
   [results: `results ${string}`]: (Scores | null | undefined)[];
   /** The lineup with which a team wants to join a tournament, by championship and team id. */
   [lineUp: `lineUp ${string}`]: LineUp;
@@ -33,11 +36,11 @@ interface DraftsState {
   /** Drafts that appear in their forms when the player opens them again. */
   kept: SavedDrafts;
   /**
-   * The contents of all open forms when the app was last left. They are only restored if the app
-   * was closed since then.
+   * The contents of the forms that were open when the app last moved to the background. They are
+   * restored only if the app is closed before it returns to the foreground.
    */
   open: SavedDrafts;
-  /** Drafts that are being sent. They are restored if the app is closed before a response. */
+  /** Drafts that are being sent. Restored if the app is closed before the server responds. */
   sent: SavedDrafts;
 }
 

@@ -29,7 +29,7 @@ interface RecentSearchState {
   globalSearch: FoundItem[];
 }
 
-/** Adds an item to the front of the list and removes its older entry. */
+/** Adds an item to the front of the list, and removes the item's older entry. */
 function addRecentItem<T>(items: T[], item: T, getId: (item: T) => string | undefined): T[] {
   const others = items.filter(other => getId(other) !== getId(item));
   return [item, ...others.slice(0, MAX_PREVIOUS_SEARCHES)];

@@ -40,7 +40,8 @@ function getListItems<E>(response: ListResponse<E> | null | undefined): readonly
 }
 
 /**
- * Creates a success reducer that stores the response as one entity. The result is the entity's id.
+ * Creates a success reducer that stores the response as one entity, and the entity's id as the
+ * `result` of the request.
  */
 export function storeOne<E, A>(key: EntityKey<E, A>, writeEntity: WriteEntity = storeEntity) {
   return (state: State, action: SucceededAction<A, E | null | undefined>): void => {

@@ -21,7 +21,7 @@ export const createChangeTracking = (): ChangeTracking => ({
   changeTracking: {changeCount: 0, atRequestStart: {}, atLastChange: {}},
 });
 
-/** The `request` reducer of all requests whose responses are checked with `isResponseOutdated`. */
+/** Stores `changeCount` when a request starts, so that `isResponseOutdated` finds later changes. */
 export function trackRequestStart({changeTracking}: ChangeTracking, {meta}: RequestAction): void {
   setOwn(changeTracking.atRequestStart, meta.request.id, changeTracking.changeCount);
 }

@@ -109,8 +109,8 @@ function readWithoutDraft(draft: object, key: string): unknown {
 }
 
 /**
- * Stores an entity, unless it equals the existing one. Otherwise components would rerender, and
- * Immer would copy the map of all entities.
+ * Stores an entity, unless it equals the existing one. Replacing an equal entity would rerender
+ * components and make Immer copy the map of all entities.
  */
 export function storeEntity(state: Draft<EntitiesState>, id: string, entity: unknown): void {
   if (isSafeKey(id) && !isEqual(readWithoutDraft(state.entities, id), entity))
@@ -149,7 +149,7 @@ function storeResponse(state: Draft<DomainState>, action: SucceededAction): void
     if (!isEqual(readWithoutDraft(state, 'entity'), payload)) state.entity = payload;
     return;
   }
-  // Without a record of the request, selectors couldn't find its entities.
+  // Store nothing without a record of the request, because selectors need it to find entities.
   if (!state.requests?.[action.meta.request.id]) return;
   const entities = Array.isArray(payload) ? payload.filter(isEntity) : [];
   const isEmptyList = Array.isArray(payload) && payload.length === 0;
@@ -260,9 +260,10 @@ export function createDomain<S extends DomainState>(
       updateRequestRecord(state, request.id, ({failureCount = 0, shownToViews, result}) => ({
         status: RequestStatus.Failed,
         error: (payload as {message?: unknown} | undefined)?.message,
-        // A retry can't help after a 404, so don't count it.
+        // Don't count a 404 as a failure, because a retry wouldn't help.
         failureCount: isNotFound(payload) ? undefined : failureCount + 1,
-        // Always show that a record is missing, even after a background request.
+        // `shownToViews` hides the failure of a background request from components. Remove it if
+        // the data doesn't exist on the server, because components must show that.
         shownToViews: isMissingRecordError(payload, result) ? undefined : shownToViews,
       })),
     );

@@ -48,16 +48,22 @@ interface RequestCall<A> {
 
 type Dispatch = (action: unknown) => unknown;
 
-/** The last mutation of each domain while it is pending, to detect double taps. */
+/** The pending mutation that each domain sent last. Needed to detect double taps. */
 const latestMutations = new Map<string, RequestCall<unknown>>();
 
 interface InFlightRequest {
-  /** How many disconnections had occurred when the request started. */
+  /** The value of `selectResumeCount` when the request started. */
   resumeCount: number;
-  /** Whether the request was sent in the current tick. No data can have changed since then. */
+  /**
+   * Whether the request was sent in the current tick of the event loop. If so, the response will
+   * include all changes that are known now.
+   */
   isSentInThisTick: boolean;
   completion: Promise<void>;
-  /** A request that starts after this one. All callers that need newer data share that request. */
+  /**
+   * A repetition of this request, which starts when this request has ended. All callers that need
+   * newer data share the repetition.
+   */
   nextRequest?: Promise<void>;
   /** Whether the user waits for the next request. If so, its loading state must be shown. */
   isNextInForeground?: boolean;
@@ -189,7 +195,6 @@ function createRequestThunk<A, R>(
     return {...pagination, ...(hasTotalCount && {totalCount}), ...(isEndKnown && {hasMore})};
   }
 
-  /** Fetches the data and dispatches the result or the error. */
   async function sendRequest(
     call: RequestCall<A>,
     dispatch: Dispatch,

@@ -13,7 +13,7 @@ import {useDomainData} from './useDomainData';
 export const DispatchableHookRequestStatus = {
   /** No request has been dispatched yet. */
   Waiting: 'waiting',
-  /** A request was dispatched, but the slice doesn't contain its record. */
+  /** A request was dispatched, but the slice contains no record of this request. */
   StartingUp: 'starting_up',
 } as const;
 export type DispatchableHookRequestStatus =

@@ -23,7 +23,10 @@ interface PageRange {
   listId: string;
   firstPageNumber: number;
   lastPageNumber: number;
-  /** How many rows were visible when the list requested more. Some may come from other sources. */
+  /**
+   * How many rows the list showed when it requested the next page. This number can be higher than
+   * the number of loaded rows, because a list can also show rows from other sources.
+   */
   rowCount?: number;
 }
 
@@ -67,8 +70,8 @@ function mergePages<E>(pages: readonly Page<E>[]): E[] | undefined {
 /** Returns the range of visible pages and its setter. */
 function usePageRange(listId: string, isIdle: boolean, startPage: number) {
   const [savedRange, setPageRange] = useState<PageRange>();
-  // Return to the first page when the arguments change. A list that is only idle, for example in a
-  // hidden tab, keeps its pages.
+  // Return to the first page when the arguments change. Keep all pages while the list is idle, for
+  // example in a hidden tab.
   if (savedRange && !isIdle && savedRange.listId !== listId) setPageRange(undefined);
   const pageRange: PageRange =
     savedRange?.listId === listId
@@ -88,7 +91,7 @@ function useHasMoreResults<E>(
 ): boolean {
   const isLastPage = checkIsLastPage(lastPage, pageSize);
   const check = isLastPage === undefined ? undefined : {isLastPage, listId, lastPageNumber};
-  // Checks without a result are skipped, so this is the last check that had one.
+  // `skipFalsyValue` ignores renders without a check, so this is the last check before this render.
   const previousCheck = usePrevious(check, {skipFalsyValue: true});
   if (isLastPage !== undefined) return !isLastPage;
   const isSamePage =
@@ -97,7 +100,7 @@ function useHasMoreResults<E>(
 }
 
 // React Compiler can't memoize a value that is computed partly before and partly after a hook call.
-// So this function first computes the arguments of all hooks, and its result last.
+// So this function first computes the arguments of all hooks, and computes its return value last.
 function useLoadMoreRequest<A extends object, R, E>(
   thunk: RequestThunk<A, R>,
   select: DataSelector<E[]>,
@@ -166,8 +169,9 @@ function useLoadMoreRequest<A extends object, R, E>(
     ...getRequestError(record),
 
     /**
-     * Loads the next page, or retries the last page if it failed. Pass the number of visible rows
-     * if some of them come from other sources. Pages are then loaded until one contains new rows.
+     * Loads the next page, or retries the last page if it failed. If the list also shows rows from
+     * other sources, pass the number of all visible rows. The next page may contain only rows that
+     * are already visible, so more pages are then loaded.
      */
     loadMore(rowCount?: number): void {
       if (status === RequestStatus.Failed) dispatchLastPage();
@@ -179,7 +183,7 @@ function useLoadMoreRequest<A extends object, R, E>(
     reset: (): void => setPageRange({listId, firstPageNumber: 0, lastPageNumber: 0}),
     /** Refetches all visible pages. */
     revalidate,
-    /** Whether a visible page is being refetched. In other request hooks, this is a boolean. */
+    /** Whether a visible page is being refetched. Other request hooks return a boolean. */
     isRevalidating: (): boolean =>
       filterLoadedPages(pages).some(({record}) => record?.status === RequestStatus.Loading),
   };

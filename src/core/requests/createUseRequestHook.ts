@@ -17,7 +17,7 @@ export interface RequestResultRecord<D> {
   isRevalidating: boolean;
   revalidate: (options?: RequestOptions) => void;
   status: RequestStatus | null;
-  /** Only set while the last request has failed. */
+  /** The error of the last request, if that request has failed. */
   error?: unknown;
 }
 
@@ -27,8 +27,8 @@ export function getRequestError(record?: RequestRecord): {error?: unknown} {
 }
 
 /**
- * Returns how often a background request has failed in a row. Other failures don't count, because
- * they are shown, so that the user can retry them.
+ * Returns how many background requests have failed since the last success. Returns 0 if the failure
+ * is visible on the screen, because the user can then retry the request.
  */
 export const getHiddenFailureCount = (record?: RequestRecord): number =>
   (record?.shownToViews && record.failureCount) || 0;
@@ -46,7 +46,8 @@ function useRequest<A, R, D>(
   const [{record, data} = {}] = useDomainData(thunk, select, [requestId]);
   const revalidate = useDispatchRequestAction(thunk, preparedArgs, options);
   const shouldStayCurrent = shouldBypassCache(thunk, options);
-  // If the data must stay current, retry after any failure, otherwise only after hidden ones.
+  // If the data must stay current, retry after every failure. Otherwise, retry only after failures
+  // of background requests, because the user can't see those.
   useBackgroundRefetch(revalidate, {
     shouldStayCurrent,
     shouldPollFast: options?.shouldPollFast,

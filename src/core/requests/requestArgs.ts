@@ -23,7 +23,7 @@ export function hashRequestArgs(args: unknown): string {
   return isObject(args) ? hashFields(args) : String(args);
 }
 
-/** Returns the key under which the whole response to these arguments is stored. */
+/** Returns the key under which the whole response to a request with these arguments is stored. */
 export const getPageKey = (args: unknown): string => hashRequestArgs(args) || 'all';
 
 /** Creates the id of a record that is identified by several values. */

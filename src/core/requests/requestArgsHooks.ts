@@ -9,8 +9,8 @@ import type {RequestOptions, RequestThunk} from './types';
 export type ArgsOrFunction<A> = A | (() => A);
 
 /**
- * Returns the arguments, or an error while some of them are unknown. Request hooks are idle then,
- * so they send no request.
+ * Returns the arguments, or an error while some of them are unknown. Request hooks send no request
+ * while they get an error.
  */
 export function prepareArgsOrReturnError<A>(args: ArgsOrFunction<A>): A | Error {
   if (typeof args !== 'function') return args;

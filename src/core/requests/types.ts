@@ -30,11 +30,11 @@ export interface RequestRecord {
   error: unknown;
   result: RequestResult;
   pagination?: Pagination;
-  /** How often in a row the request has failed. A 404 isn't counted, because a retry can't help. */
+  /** The number of failures since the last success, except for a 404, which a retry can't fix. */
   failureCount?: number;
   /**
-   * The state before a background request. Components see this state while the request is pending
-   * or has failed.
+   * The values of these fields before a background request. Components get these values while the
+   * background request is pending or if it has failed.
    */
   shownToViews?: Pick<RequestRecord, 'status' | 'error' | 'pagination'>;
 }
@@ -63,11 +63,11 @@ export interface RequestOptions {
   forceNew?: boolean;
   /** Hides loading and failures from components, because the user didn't start this request. */
   isBackground?: boolean;
-  /** Refetches every few seconds while there is no realtime connection, as for an ongoing match. */
+  /** Refetches every 5 instead of 30 seconds while there is no realtime connection. */
   shouldPollFast?: boolean;
 }
 
-/** For refetching data that has changed on the server, without showing a loading state. */
+/** Refetches data in the background after it has changed on the server. */
 export const REFETCH_AFTER_CHANGE: RequestOptions = {forceNew: true, isBackground: true};
 
 export interface RequestMeta<A = unknown> {
@@ -112,7 +112,10 @@ export interface RequestThunk<A = unknown, R = unknown> {
     PendingAction<A>,
     [id: string, args: A, pagination?: Pagination, isBackground?: boolean]
   >;
-  /** Dispatched when a component needs a pending background request, to show its loading state. */
+  /**
+   * Dispatched when a component starts to wait for a pending background request. From then on, the
+   * request's loading state is visible to components.
+   */
   movedToForeground: ActionCreator<PendingAction<A>, [id: string, args: A]>;
   success: ActionCreator<
     SucceededAction<A, R>,

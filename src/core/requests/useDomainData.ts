@@ -20,8 +20,8 @@ const isSameForViews = (a?: RequestRecord, b?: RequestRecord): boolean =>
   a === b || Boolean(a && b && FIELDS_FOR_VIEWS.every(key => a[key] === b[key]));
 
 /**
- * Creates a selector that returns its previous result if the data hasn't changed. Other selectors
- * build new lists at each call, so the component would rerender after every action.
+ * Creates a selector that returns its previous result if the data hasn't changed. `select` may
+ * build a new list at each call, which would rerender the component after every action.
  */
 function createStableDataSelector<A, R, D>(thunk: RequestThunk<A, R>, select: DataSelector<D>) {
   let lastSlice: DomainState | undefined;

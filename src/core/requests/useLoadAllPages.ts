@@ -4,12 +4,15 @@ import {RequestStatus} from './types';
 interface PagedRequest {
   status: RequestStatus | null;
   hasMoreResults: boolean;
-  /** Only the length is used. If it doesn't grow, the last page contained no new rows. */
+  /** A list that grows with each page. If it doesn't grow, the page counts as empty. */
   data?: readonly unknown[];
   loadMore(): void;
 }
 
-/** Stop after this many pages without new rows, because the service may ignore the offset. */
+/**
+ * Loading stops after this many consecutive pages without new rows. Otherwise, loading would never
+ * end if a service ignored the offset and always returned the first page.
+ */
 export const MAX_EMPTY_PAGES = 20;
 
 /** Loads all pages of an infinite list while `isEnabled` is true, but stops at a failed page. */

@@ -100,8 +100,8 @@ function attachRetries(instance: AxiosInstance): void {
 }
 
 /**
- * Treats a 404 as success if the DELETE was retried. An earlier attempt must have worked, although
- * its response was lost.
+ * Treats a 404 as success if the DELETE was retried. An earlier attempt has probably deleted the
+ * record, but its response was lost.
  */
 function acceptRepeatedDelete(error: unknown): AxiosResponse {
   const {config, response} = error as AxiosError;
@@ -121,7 +121,7 @@ function rejectHtmlResponse(response: AxiosResponse): AxiosResponse {
 }
 
 /**
- * Also treats HTML pages with an error status as network errors. Server errors (5xx) stay
+ * Like `rejectHtmlResponse`, but for HTML pages with an error status. Server errors (5xx) stay
  * unchanged, because they come from the platform's gateway and must be reported.
  */
 function rejectHtmlError(error: unknown): never {
@@ -139,7 +139,7 @@ function hasPathTraversal(path: string): boolean {
   return route.split(/[\\/]/).some(segment => /^(\.|%2e){2}$/i.test(segment));
 }
 
-/** Sends requests to one REST host, with its access token and headers. */
+/** Sends requests to one REST host, and adds the access token and the common headers. */
 export class RestClient {
   private baseUrl: string;
   private readonly retry: boolean;
@@ -187,11 +187,14 @@ export class RestClient {
     const instance = axios.create({timeout: TIMEOUT_MS, ...axiosDefaults});
     instance.interceptors.response.use(rejectHtmlResponse, rejectHtmlError);
     if (this.retry) attachRetries(instance);
-    /** Paths whose last read has failed. Only the first failure in a row is reported. */
+    /**
+     * Paths whose last read request has failed. Further failures of such reads aren't reported
+     * until a request to the same path succeeds.
+     */
     const failingPaths = new Set<string>();
     /**
-     * A new access token that was rejected with a 401 like the old one. The token can't be the
-     * reason then, so don't replace it again.
+     * A renewed access token with which a request still got a 401. That 401 had another reason than
+     * the token, so don't renew the token again after further 401s.
      */
     let validToken: string | null;
 

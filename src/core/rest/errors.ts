@@ -68,7 +68,10 @@ export function getErrorMessage(error: unknown, fallback?: string): string | und
 export const getHttpStatus = (error: unknown): number | undefined =>
   isApiError(error) ? error.response?.status : undefined;
 
-/** Whether a service has rejected a request. If not, a failed request may have had an effect. */
+/**
+ * Whether a service has rejected the request, so that nothing has changed on the server. After any
+ * other error, the service may have processed the request.
+ */
 export const isClientError = (error: unknown): boolean => (getHttpStatus(error) ?? 500) < 500;
 
 /** Thrown when a service reports a missing record with an empty payload instead of a 404. */

@@ -48,8 +48,8 @@ function getOperationPath(path: string): string {
 }
 
 /**
- * Returns the ids in a path, the path with placeholders for these ids, and its last segment that
- * isn't an id.
+ * Returns the ids in a path, the path with placeholders for these ids, and the path's last segment
+ * that isn't an id.
  */
 function describePath(path: string) {
   const ids = path.match(UUID_PATTERN) ?? [];

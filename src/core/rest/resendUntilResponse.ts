@@ -9,7 +9,7 @@ const FIRST_RESEND_MS = 5000;
  * requests may have been lost.
  */
 function onResume(listener: () => void): () => void {
-  // The first call isn't a change, but only reports the initial state.
+  // Ignore the first call of the network listener, because it only reports the initial state.
   let hasInitialState = false;
   const unsubscribeNetwork = connectivity.onChange(isOnline => {
     if (hasInitialState && isOnline) listener();

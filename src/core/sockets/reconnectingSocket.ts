@@ -8,7 +8,7 @@ export interface SocketProtocol {
   subprotocol?: string;
   /** Runs before each connection attempt, for example to get an access token. */
   prepare?(): Promise<unknown>;
-  /** Called when the socket is open. Starts the handshake, and calls `setReady` at its end. */
+  /** Called when the socket is open. Must start the handshake, and call `setReady` at its end. */
   onOpen(): void;
   onFrame(data: string): void;
   /** Returns a message to which the server always responds. */
@@ -118,8 +118,8 @@ export class ReconnectingSocket {
   }
 
   /**
-   * Reconnects after the server has rejected the access token. Only repeated rejections cause an
-   * extra delay, because the next attempt may use a new token.
+   * Reconnects after the server has rejected the access token. The first rejection causes no extra
+   * delay, because the next attempt may already use a new token.
    */
   retryAfterRefusal(): void {
     this.retry(this.refusals > 0 ? getRefusedTokenDelay(this.refusals - 1) : 0);

@@ -5,8 +5,8 @@ import {UNAUTH} from './session';
 const DEVICE_SLICES = ['internetConnection', 'init'] as const;
 
 /**
- * Resets the state after a sign-out. Only keeps the device's slices and those that
- * `selectKeptSlices` returns, in case the same user signs in again.
+ * Resets the state after a sign-out, except for `DEVICE_SLICES` and the slices that
+ * `selectKeptSlices` returns. These returned slices are needed if the same user signs in again.
  */
 export function cleanOnUnauth<S extends object>(
   reducer: Reducer<S>,

@@ -9,7 +9,7 @@ export const RESTORED = 'persistence/restored';
 
 /**
  * Returns how long to collect changes before writing them. The delay grows with each failed write,
- * because the device's storage may stay full.
+ * because the device's storage may be full for a long time.
  */
 const getWriteDelay = makeDecayer({size: 250, decay: 2, maxSize: 600_000});
 
@@ -50,7 +50,8 @@ export function withRestoredSlices<S extends object>(
       const initial = (next as Slices)[name] as Slices;
       try {
         const slice = {...initial, ...pickSameType(stored as object, initial)};
-        // Run the reducer again, because some slices change their restored state.
+        // Run the reducer again, because some slices handle `RESTORED`. For example, `drafts` then
+        // restores the forms that were open.
         next = reducer({...next, [name]: slice}, action);
       } catch (error) {
         onError(error);

@@ -9,7 +9,9 @@ import {type ServerTime, snapToNow, toMilliseconds} from './serverOffset';
 interface ServerClock {
   /** The server's clock minus the device's, in ms. Undefined until the first request has ended. */
   serverTimeOffset?: number;
-  /** Whether the offset was measured. Otherwise it is only a guess after a failed request. */
+  /**
+   * Whether the offset was measured. If not, the offset is 0, because the server's time is unknown.
+   */
   isMeasured?: boolean;
 }
 
@@ -31,15 +33,15 @@ export const time = createDomain('time', createSingletonState<ServerClock>({})).
     success(state, {payload, meta}) {
       const seconds = payload?.unix_time;
       const now = clientTimeNow();
-      // The server read its clock at some point between the request and its response. Use the
-      // middle, because a slow network can make this time long.
+      // The server read its clock at some point between the request and its response. Assume the
+      // middle, because that keeps the error small even if the response was slow.
       const sent = Math.min(state.requests[meta.request.id]?.lastRequested ?? now, now);
       state.entity = seconds
         ? {serverTimeOffset: seconds * 1000 - Math.round((sent + now) / 2), isMeasured: true}
         : {serverTimeOffset: 0};
     },
     failure(state) {
-      // After a failure, the previous offset is still the best guess.
+      // Keep the previous offset. Without one, assume that the device's clock is right.
       state.entity.serverTimeOffset ??= 0;
     },
   },

@@ -2,7 +2,7 @@ import type {ActionPattern} from 'redux-saga/effects';
 import {select, take} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 
-/** Waits until the condition is true. It is checked again after each of the given actions. */
+/** Waits until the condition is true. The condition is checked after each of these actions. */
 export function* waitUntil(
   isReached: (state: RootState) => unknown,
   actions: ActionPattern,
