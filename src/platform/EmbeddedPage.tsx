@@ -18,9 +18,10 @@ const escapeAttribute = (value: string) =>
   value.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`);
 
 /**
- * Embeds the external page in a frame. If Android loaded the page directly, the page could use the
- * app's permissions, such as the camera, and save files. Because the frame can still send messages
- * to the app, our own messages start with a secret key.
+ * Returns a page that shows the external page in a frame. If Android loaded the external page
+ * directly, that page could use the app's permissions, e.g. for the camera, and save files. The
+ * external page can also send messages to the app, so the messages of our own page start with a
+ * secret key.
  */
 const createFramePage = (url: string, sandbox: string, secretKey: string) => `<!doctype html>
 <html>
@@ -52,8 +53,8 @@ export function EmbeddedPage({
     notifyFullScreen(true);
     const stopListening = backButton.onPress(() => {
       webView.current?.injectJavaScript('document.exitFullscreen()');
-      // Don't wait until the page reports this, because a crashed page never does. The player could
-      // then no longer close the screen with the back button.
+      // Don't wait until the page reports that it has left full screen. A crashed page never
+      // reports this, and the player could then no longer close the screen with the back button.
       setIsFullScreen(false);
     });
     return () => {
@@ -70,8 +71,8 @@ export function EmbeddedPage({
         if (data.startsWith(secretKey)) setIsFullScreen(data === `${secretKey}true`);
       }}
       userAgent={userAgent}
-      // Load all addresses in this view. Addresses that aren't listed here would be opened in other
-      // apps, even without a tap.
+      // Let the web view load every address. By default, addresses that don't start with "http"
+      // would open in other apps, even without a tap.
       originWhitelist={['*']}
       allowsInlineMediaPlayback
       allowsFullscreenVideo

@@ -1,6 +1,9 @@
 import type {EmbeddedPageProps} from './EmbeddedPage';
 
-/** The sandbox lets the page run scripts, but not open windows or navigate away from the app. */
+/**
+ * The `sandbox` attribute lets the page run scripts. The page can't open windows or replace the app
+ * in the browser tab.
+ */
 export function EmbeddedPage({url}: EmbeddedPageProps) {
   return (
     <iframe

@@ -3,14 +3,19 @@ import {WebView} from 'react-native-webview';
 export interface HtmlPageProps {
   /** A complete page with a `<head>`. Its scripts can call `postToApp(text)` to send a message. */
   html: string;
-  /** The address that the web view treats as the page's own. It isn't requested. */
+  /**
+   * The page runs as if it had been loaded from this URL, because a captcha only works on our
+   * website.
+   */
   baseUrl: string;
   onMessage: (text: string) => void;
-  /** Called when the page tries to open a window. */
   onOpenWindow: (url: string) => void;
 }
 
-/** Added to the page's HTML, because Android doesn't always run injected scripts. */
+/**
+ * Defines `postToApp`. This script is part of the page's HTML, because Android doesn't always run
+ * the scripts that a web view injects.
+ */
 const POST_TO_APP =
   '<script>window.postToApp = text => window.ReactNativeWebView.postMessage(text);</script>';
 

@@ -6,8 +6,8 @@ import type {AnimationPlayer} from './InteractiveAnimation';
 
 const STATE_MACHINE = 'State Machine 1';
 
-// Hide the warning that state machine inputs are deprecated. Our animation files use them, and Rive
-// still supports them.
+// Hide the warning that state machine inputs are deprecated. Our animation files use such inputs,
+// and Rive still supports them.
 Rive.suppressDeprecationWarnings = ['state-machine-inputs'];
 
 interface Props {

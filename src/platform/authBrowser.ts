@@ -6,7 +6,10 @@ export interface AuthBrowserResult {
   url?: string;
 }
 
-/** If iOS reports "cancel" this soon, the player hasn't closed the page. iOS couldn't show it. */
+/**
+ * If iOS reports "cancel" within this time, iOS couldn't show the page. No player closes a page so
+ * fast.
+ */
 const NEVER_SHOWN_MS = 500;
 let openedAt = 0;
 
@@ -36,8 +39,8 @@ export const authBrowser = {
   },
   /** Closes the page on iOS. On Android, only the player can close the page. */
   close(): void {
-    // If the app closes the page soon after opening it, `open` must not throw the error for a page
-    // that iOS couldn't show.
+    // Otherwise `open` would throw "The page was never shown" if the app closes the page soon after
+    // opening it.
     openedAt = 0;
     if (process.env.EXPO_OS === 'ios') WebBrowser.dismissAuthSession();
   },

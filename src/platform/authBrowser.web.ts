@@ -4,7 +4,10 @@ const CLOSED_CHECK_MS = 500;
 
 let lastPopup: Window | undefined;
 
-/** Uses a pop-up window. Its last page, login-done.html, sends its own address back to the app. */
+/**
+ * Opens the sign-in in a pop-up window. At the end of the sign-in, the window loads
+ * login-done.html, which sends the URL with the authorization code to the app.
+ */
 export const authBrowser = {
   isAvailable: async (): Promise<boolean> => true,
   async open(url: string, redirectUrl: string): Promise<AuthBrowserResult> {

@@ -2,7 +2,9 @@ import {BackHandler} from 'react-native';
 
 /** Android's back button and back gesture. Listeners are never called on iOS. */
 export const backButton = {
-  /** Handles presses instead of the current screen. Only the latest listener is called. */
+  /**
+   * Calls the listener instead of closing the current screen. Only the latest listener is called.
+   */
   onPress(listener: () => void): () => void {
     const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
       listener();

@@ -1,6 +1,7 @@
 import NetInfo from '@react-native-community/netinfo';
 
-// On iOS, the library would otherwise check the connection with an external server every minute.
+// On iOS, the library would otherwise contact an external server every minute to check the
+// connection.
 NetInfo.configure({reachabilityShouldRun: () => false});
 
 /** Longer than a phone needs to detect its network when the app starts. */
@@ -14,7 +15,7 @@ export const connectivity = {
     const unsubscribe = NetInfo.addEventListener(({type, isConnected}) => {
       clearTimeout(timer);
       // Until the phone has detected its network, the type is "unknown" and `isConnected` is false.
-      // Don't report this immediately, because the correct state usually follows.
+      // Don't report this value immediately, because the correct value usually follows soon.
       if (type !== 'unknown') listener(isConnected);
       else timer = setTimeout(() => listener(isConnected), NETWORK_DETECTION_MS);
     });

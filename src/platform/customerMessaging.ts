@@ -1,6 +1,6 @@
 import type Braze from '@braze/react-native-sdk';
-// This module listens to links and must be loaded before the SDK starts. On iOS, the SDK opens the
-// link of a tapped notification at its start. Without a listener, that link would be lost.
+// Load `links` before the SDK starts. On iOS, the SDK opens the link of a tapped notification as
+// soon as the SDK starts. That link would be lost if `links` weren't listening yet.
 import './links';
 import type {Properties} from './productAnalytics';
 
@@ -15,7 +15,7 @@ let sdk: typeof Braze | undefined;
 export const customerMessaging = {
   start({apiKey, endpoint}: MessagingProject): void {
     try {
-      // Load the package here, because loading throws if the build lacks the native module.
+      // Load the package inside `try`, because loading throws if the build lacks the native module.
       sdk = require('@braze/react-native-sdk').default as typeof Braze;
       sdk.initialize(apiKey, endpoint);
       // `true` lets the SDK show messages itself and track how players respond to them.

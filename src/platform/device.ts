@@ -2,7 +2,6 @@ import * as Application from 'expo-application';
 import * as Device from 'expo-device';
 import {Platform} from 'react-native';
 
-/** Information about the phone and the installed app. */
 export const device = {
   platform: Platform.OS as 'ios' | 'android' | 'web',
   osName: Device.osName ?? '',

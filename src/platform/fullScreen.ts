@@ -13,7 +13,7 @@ export const fullScreen = {
     try {
       await exitFullScreen?.();
     } catch {
-      // The video has already left full screen.
+      // Ignore this error. The video has already left full screen.
     }
   },
 };

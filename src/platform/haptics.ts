@@ -15,7 +15,10 @@ const COMMON = {
   notificationError: () => notificationAsync(NotificationFeedbackType.Error),
 };
 
-/** Replaces Android's own effects, which don't work if the user has turned off touch feedback. */
+/**
+ * Android's own effects with these names don't work if the user has turned off touch feedback, so
+ * effects from `COMMON` replace them.
+ */
 const ANDROID = {
   clockTick: COMMON.impactLight,
   contextClick: COMMON.impactLight,

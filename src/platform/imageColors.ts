@@ -9,9 +9,12 @@ function getMainColor(colors: ImageColorsResult): string {
   return colors.platform === 'web' ? colors.vibrant : colors.dominant;
 }
 
-/** Returns a picture's main color. Rejects if there is none, or if the native module is missing. */
+/**
+ * Returns a picture's main color. Rejects if the picture has none or the native module is missing.
+ */
 export async function getColorFromURL(url: string): Promise<string> {
-  // Load the library here, because loading throws if the native module is missing.
+  // Load the library inside this function, so that callers can handle the error if the native
+  // module is missing.
   const {
     getColors,
   }: typeof import('react-native-image-colors') = require('react-native-image-colors');

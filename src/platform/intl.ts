@@ -1,5 +1,5 @@
-// The app's texts need plural rules and relative times ("3 hours ago") in all of its languages. The
-// JavaScript engine of phones may lack these features, so the missing ones are loaded here.
+// The app needs plural rules and relative times ("3 hours ago") in all languages of its texts. The
+// JavaScript engine of a phone can lack these features, so this module adds the missing ones.
 
 function installPluralRules() {
   require('@formatjs/intl-pluralrules/polyfill-force.js');

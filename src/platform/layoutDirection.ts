@@ -5,7 +5,7 @@ import {links} from './links';
 export const layoutDirection = {
   /** Whether the layout is mirrored. Only a restart can change this. */
   isRightToLeft: I18nManager.isRTL,
-  /** Whether styles must swap left and right themselves. On phones, React Native does this. */
+  /** Whether the app must swap left and right in its styles. On phones, React Native does this. */
   needsManualMirroring: false,
   /**
    * Restarts the app with the given direction. `forceRTL(false)` alone isn't enough, because the

@@ -3,17 +3,22 @@ import {inAppBrowser} from './inAppBrowser';
 import {keyValueStorage} from './keyValueStorage';
 
 /**
- * When the app opens a link to our website in the browser, Android may send the link straight back
- * to the app. This is the longest time in which that happens.
+ * When the app opens a link to our website in the browser, Android sometimes sends the link
+ * straight back to the app. A link that arrives within this time counts as sent back.
  */
 const SENT_BACK_WITHIN_MS = 1000;
 let lastOpened = {url: '', at: 0};
 
-// After the app has restarted itself, the system again reports the link that started the app. This
-// link is ignored, unless the player had hardly seen the linked screen before the restart.
+// After the app has restarted itself, the phone reports the initial link again, i.e. the link that
+// originally started the app. This link is ignored if its screen was opened more than 10 seconds
+// before the restart. Otherwise the player has hardly seen the screen, so the app opens the link
+// again.
 const IGNORED_LINK_KEY = 'followedLink';
 const HARDLY_SEEN_MS = 10_000;
-/** When the last link was shown. Infinity means that it still has to be shown. */
+/**
+ * When the screen of the last link was opened. Infinity means that this screen still has to be
+ * opened.
+ */
 let linkShownAt = Number.POSITIVE_INFINITY;
 /** The link that `getInitialUrl` must ignore, or null if there is none. */
 let ignoredInitialUrl: Promise<string | null> | undefined;
@@ -26,7 +31,8 @@ let missedUrl: string | null = null;
 Linking.addEventListener('url', ({url}) => {
   const isSentBack = url === lastOpened.url && Date.now() < lastOpened.at + SENT_BACK_WITHIN_MS;
   if (isSentBack) {
-    // The link was meant for the browser. The in-app browser doesn't send it back.
+    // The app opened this link in the browser, but Android sent the link back. Open it in the
+    // in-app browser, which doesn't send links back.
     inAppBrowser.open(url).catch(() => undefined);
   } else if (listeners.size) {
     for (const listener of listeners) listener(url);
@@ -44,7 +50,10 @@ async function takeIgnoredUrl(): Promise<string | null> {
 
 /** Receives the links with which the system opens this app, and opens links in other apps. */
 export const links = {
-  /** Returns the link that started the app, or null if its screen was shown before a restart. */
+  /**
+   * Returns the link that started the app, or null if there is none. Ignores the link if the player
+   * already saw its screen before the app restarted itself.
+   */
   async getInitialUrl(): Promise<string | null> {
     ignoredInitialUrl ??= takeIgnoredUrl();
     const [initialUrl, ignoredUrl] = await Promise.all([
@@ -54,13 +63,16 @@ export const links = {
     return missedUrl ?? (initialUrl === ignoredUrl ? null : initialUrl);
   },
   /**
-   * Sets whether a link still has to be opened, e.g. after the sign-in. The app then opens the link
-   * even after a restart.
+   * Sets whether a link is waiting, e.g. until the player has signed in. If the app restarts itself
+   * while a link is waiting, the link is opened after the restart.
    */
   setHasPendingLink(isPending: boolean): void {
     linkShownAt = isPending ? Number.POSITIVE_INFINITY : Date.now();
   },
-  /** Call this before the app restarts itself, so that it doesn't open an old link again. */
+  /**
+   * Call this before the app restarts itself. Otherwise the link that originally started the app
+   * could be opened a second time.
+   */
   async prepareRestart(): Promise<void> {
     const [initialUrl, ignoredUrl] = await Promise.all([
       Linking.getInitialURL(),
@@ -81,7 +93,10 @@ export const links = {
       if (process.env.EXPO_OS === 'ios') ignoredInitialUrl = Linking.getInitialURL();
     };
   },
-  /** Android always reports false for e-mail and phone links, so don't ask the system for these. */
+  /**
+   * Returns whether an app can open the link. Always true for e-mail and phone links, because
+   * Android wrongly reports that no app can open them.
+   */
   canOpen: async (url: string): Promise<boolean> =>
     /^(mailto|tel):/i.test(url) || Linking.canOpenURL(url),
   async open(url: string): Promise<void> {

@@ -13,15 +13,18 @@ export interface PickedPicture {
 
 export interface PictureRequest {
   source: 'gallery' | 'camera';
-  /** With "free", the player chooses the shape. With `isRound`, only the crop frame is round. */
+  /**
+   * How to crop the picture. With "free", the player chooses the proportions. `isRound` shows a
+   * round crop frame, but the cropped picture stays rectangular.
+   */
   crop?: 'free' | {width: number; height: number; isRound?: boolean};
   /** Labels for the buttons of the crop screen on iOS. Android shows icons instead. */
   labels: {done: string; cancel: string};
 }
 
 /**
- * Compression settings for photos. Otherwise Android would upload the original file, including the
- * location in its metadata.
+ * Compression settings for photos. Without them, the app would upload the original file on Android.
+ * Its metadata can contain the place where the photo was taken.
  */
 const PHOTO_COMPRESSION: Partial<Options> = {
   compressImageMaxWidth: 2048,
@@ -30,9 +33,10 @@ const PHOTO_COMPRESSION: Partial<Options> = {
 };
 
 /**
- * Whether free cropping is a separate step after picking. On iOS, the cropper scales the picture to
- * a given size (by default 200 px), so it needs the size of the picked picture. On Android, it must
- * not get a size, because the player could then no longer choose the shape.
+ * Whether the crop screen for "free" is opened in a separate step after picking. On iOS, the crop
+ * screen scales the result to a given size (by default 200 px), so it must get the size of the
+ * picked picture. On Android, the crop screen must not get a size, because the player could then no
+ * longer choose the proportions.
  */
 const CROPS_AFTER_PICKING = Platform.OS === 'ios';
 
@@ -43,7 +47,10 @@ function getCropOptions(crop: PictureRequest['crop']): Partial<Options> {
   return {cropping: true, width, height, cropperCircleOverlay: isRound};
 }
 
-/** Lets the player choose or take a photo. Returns undefined if that is canceled or fails. */
+/**
+ * Lets the player choose or take a photo. Returns undefined if the player cancels or an error
+ * occurs.
+ */
 export async function pickPicture({
   source,
   crop,
@@ -51,7 +58,8 @@ export async function pickPicture({
 }: PictureRequest): Promise<PickedPicture | undefined> {
   const options = {
     ...getCropOptions(crop),
-    // Don't compress uncropped pictures from the gallery. They may be drawings or animations.
+    // Don't compress uncropped pictures from the gallery, because compression would damage drawings
+    // and animations.
     ...((crop || source === 'camera') && PHOTO_COMPRESSION),
     mediaType: 'photo',
     forceJpg: true,
@@ -60,7 +68,7 @@ export async function pickPicture({
     loadingLabelText: '',
   } as const;
   try {
-    // Load the library here, because loading throws if the native module is missing.
+    // Load the library inside `try`, because loading throws if the native module is missing.
     const {
       default: ImageCropPicker,
     }: typeof import('react-native-image-crop-picker') = require('react-native-image-crop-picker');

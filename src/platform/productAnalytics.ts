@@ -9,8 +9,8 @@ const PUSH_TOKENS = Platform.OS === 'ios' ? '$ios_devices' : '$android_devices';
 let mixpanel: Mixpanel | undefined;
 
 /**
- * Sends events to the analytics service. Does nothing until `start` is called. Skips empty strings,
- * because the SDK throws an error for them.
+ * Sends events to the analytics service. Does nothing until `start` is called. Ignores empty names,
+ * IDs and tokens, because the SDK throws an error for them.
  */
 export const productAnalytics = {
   start(token: string): void {
@@ -21,7 +21,6 @@ export const productAnalytics = {
   identify(userId: string): void {
     if (userId) mixpanel?.identify(userId).catch(() => undefined);
   },
-  /** Stores properties of the current user. */
   setProfile(properties: Properties): void {
     mixpanel?.getPeople().set(properties);
   },

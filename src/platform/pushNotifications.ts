@@ -1,10 +1,16 @@
 import * as Notifications from 'expo-notifications';
 import {Platform} from 'react-native';
 
-/** A received push notification, with the payload in the sender's format. */
+/**
+ * A received push notification. The format of `payload` depends on the sender, e.g. our platform or
+ * a marketing service.
+ */
 export interface PushedNotification {
   payload: Record<string, unknown>;
-  /** Only set if the sender put the category into the system's own field, not into the payload. */
+  /**
+   * The category from the system's own field. If the sender didn't use this field, `payload` can
+   * contain the category.
+   */
   category?: string;
 }
 
@@ -49,8 +55,8 @@ export const pushNotifications = {
     if (Platform.OS === 'ios') await Notifications.setBadgeCountAsync(0);
   },
   /**
-   * Reports each notification that the player taps. If a tap has started the app, its notification
-   * is reported immediately.
+   * Reports each notification that the player taps. If the player started the app by tapping a
+   * notification, that notification is reported immediately.
    */
   onTapped(listener: (notification: PushedNotification) => void): () => void {
     const handleResponse = (response: Notifications.NotificationResponse | null) => {

@@ -1,6 +1,9 @@
 let lastRequest: Promise<unknown> = Promise.resolve();
 
-/** Sends data to the sandbox that an SDK would have sent on a phone, so that tests can check it. */
+/**
+ * Records data in the sandbox, where tests can check it. On phones, an SDK receives this data
+ * instead.
+ */
 export function recordForTests(kind: string, data: unknown): void {
   const send = () =>
     fetch(`${process.env.ZELVAN_API_BASE_URL}/sandbox/records/${kind}`, {

@@ -8,8 +8,8 @@ const ANNOUNCE_DELAY_MS = 100;
 let liveRegion: HTMLElement | undefined;
 
 /**
- * Creates an invisible element whose texts are announced by screen readers. The shadow DOM hides
- * these texts from searches in the page.
+ * Creates an invisible element whose texts are announced by screen readers. Tests that search the
+ * page for a text don't find the announcements, because the element is in a shadow DOM.
  */
 function createLiveRegion(): HTMLElement {
   const host = document.body.appendChild(document.createElement('div'));
@@ -19,7 +19,6 @@ function createLiveRegion(): HTMLElement {
   return host.attachShadow({mode: 'closed'}).appendChild(element);
 }
 
-/** Announces a text to screen reader users. */
 export function announceToScreenReader(text: string): void {
   liveRegion ??= createLiveRegion();
   const line = document.createElement('p');

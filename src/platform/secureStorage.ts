@@ -8,8 +8,9 @@ import {keyValueStorage} from './keyValueStorage';
 const OPTIONS = {keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK};
 
 /**
- * On iOS, secrets stay in the keychain when the app is deleted, but this marker doesn't. A secret
- * without a marker is ignored, because an earlier player of the phone may have left it.
+ * Returns the storage key of a marker that is saved with each secret. When the app is deleted, iOS
+ * deletes the marker but keeps the secret. Secrets without a marker are ignored, because they can
+ * belong to someone who used the phone before.
  */
 const getInstallMarkerKey = (key: string) => `keychain/${key}`;
 

@@ -1,6 +1,8 @@
 import {useWindowDimensions} from 'react-native';
 
-/** Returns the factor by which texts are enlarged. Fixed heights must be multiplied by it. */
+/**
+ * Returns the factor by which texts are enlarged. Fixed heights must be multiplied by this factor.
+ */
 export const useTextScale = () => Math.max(1, useWindowDimensions().fontScale);
 
 /** Does nothing, because phones enlarge all texts themselves. */

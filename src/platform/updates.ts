@@ -2,7 +2,9 @@ import * as Updates from 'expo-updates';
 
 /** Over-the-air updates of the app's JavaScript code. */
 export const updates = {
-  /** Returns a short ID of the running update, or undefined for the version from the store. */
+  /**
+   * Returns a short ID of the running update, or undefined if the app runs the code from the store.
+   */
   getRunningLabel: (): string | undefined =>
     Updates.isEmbeddedLaunch ? undefined : Updates.updateId?.slice(0, 8),
   /** Downloads a newer update, which is used from the next start on. */

@@ -1,4 +1,7 @@
 import {Vibration} from 'react-native';
 
-/** Plays alternating pauses and vibrations, in ms. On iOS, all vibrations have the same length. */
+/**
+ * Vibrates. The pattern contains the lengths of a pause, a vibration, a pause and so on, in ms. On
+ * iOS, all vibrations have the same length.
+ */
 export const vibrate = (pattern: number[]): void => Vibration.vibrate(pattern);

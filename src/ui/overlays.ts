@@ -2,7 +2,10 @@ import {useEffect, useEffectEvent} from 'react';
 import {fullScreen} from '#/platform/fullScreen';
 import {inAppBrowser} from '#/platform/inAppBrowser';
 
-/** The functions that close the overlays that are open now, such as sheets and dialogs. */
+/**
+ * For each open sheet, dialog or other overlay, this set contains a function that closes the
+ * overlay.
+ */
 const openOverlays = new Set<() => void>();
 
 /**

@@ -67,7 +67,7 @@ export function Badge({
     anchorOrigin?.horizontal === 'left' ? 'insetInlineStart' : 'insetInlineEnd';
   const positionStyle = anchorOrigin && {
     position: 'absolute' as const,
-    // The badge may cover the corner of a button, which must still receive presses there.
+    // The badge can cover the corner of a button. Presses on this corner must reach the button.
     pointerEvents: 'none' as const,
     [horizontalSide]: -anchorOffset.x,
     [anchorOrigin.vertical]: -anchorOffset.y,

@@ -74,7 +74,8 @@ function Dot({
   const diameter = size === 'medium' ? sizing(5) : sizing(4);
   const fill = (isOnline ? premium : secondary).enabled(themeProps);
   return (
-    // The fill is a separate inner view, because it would otherwise be visible around the border.
+    // The fill color is set on an inner view. Otherwise the color would be visible around the
+    // border.
     <View
       style={{
         width: diameter,

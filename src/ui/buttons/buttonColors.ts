@@ -96,13 +96,16 @@ const NO_FAMILY: ColorFamily = {
 
 const getColorFamily = ({color}: {color: ButtonColor}) => COLOR_FAMILIES[color] ?? NO_FAMILY;
 
-/** A loading button can't be pressed, so `disabled` must also be true while `isLoading` is true. */
+/**
+ * While `isLoading` is true, `disabled` must be true too, because a loading button can't be
+ * pressed.
+ */
 type Props = ThemeProps & {color: ButtonColor; disabled?: boolean; isLoading?: boolean};
 
 /** Returns the background of a button with the variant "filled" while it is pressed or loading. */
 export const getFilledUnderlay = (props: Props) => getColorFamily(props).filledUnderlay(props);
 
-/** Returns the background of any other button while it is pressed or loading. */
+/** Like `getFilledUnderlay`, but for buttons whose variant isn't "filled". */
 export const getDefaultUnderlay = (props: Props) => getColorFamily(props).underlay(props);
 
 export function getFilledBackground(props: Props): string {

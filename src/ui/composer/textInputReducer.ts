@@ -5,7 +5,10 @@ export interface TextInputState {
   /** The position of the cursor as an index into `value`. */
   selectionStart: number;
   focused: boolean;
-  /** The reducer applies this limit to inserted words, because the field only limits typed text. */
+  /**
+   * The maximum length of `value`. The text field limits only typed text, so the reducer checks the
+   * length when the app inserts a word, e.g. an emoji.
+   */
   maxLength?: number;
 }
 
@@ -43,7 +46,10 @@ export function matchCurrentWord(text: string, position: number): string {
   return text.slice(start, end);
 }
 
-/** Text and cursor updates arrive in any order, so both orders must result in the same state. */
+/**
+ * The text field can report a new text before or after the new cursor position. Both orders must
+ * result in the same state.
+ */
 export default function reducer(state: TextInputState, action: TextInputAction): TextInputState {
   switch (action.type) {
     case 'UPDATE_VALUE': {
@@ -80,15 +86,16 @@ function replaceBeforeCursor(
   const {value, selectionStart, maxLength = Infinity} = state;
   const textBeforeCursor = `${value.slice(0, Math.max(0, selectionStart - replacedLength))}${word} `;
   const text = textBeforeCursor + value.slice(selectionStart);
-  // Return a copy, because `useComposerInput` moves the cursor only when the state object changes.
+  // The word doesn't fit, so the text stays the same. Return a copy anyway, because the effect that
+  // resets `shouldMoveCursor` in `useComposerInput` runs only for a new state object.
   if (text.length > maxLength) return {...state};
   return {
     ...state,
     value: text,
     selectionStart: textBeforeCursor.length,
     // The cursor now follows a space, so there is no current word. Clear the old word here, because
-    // a field without focus doesn't report its new cursor position. The next replacement would then
-    // delete as many characters as the old word has.
+    // a text field without focus doesn't report the new cursor position. Otherwise the next
+    // inserted word would replace too many characters.
     currentWord: '',
   };
 }

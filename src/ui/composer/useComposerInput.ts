@@ -27,7 +27,8 @@ export function useComposerInput(focused = false, draft = '', maxLength?: number
     maxLength,
   });
 
-  // A text field may move its cursor when the app changes the text, so set the cursor afterwards.
+  // When the app changes the text, the text field can move its cursor. Therefore, set the cursor
+  // after each of these changes.
   const shouldMoveCursor = useRef(false);
   const dispatchAndMoveCursor = (action: TextInputAction) => {
     shouldMoveCursor.current = true;

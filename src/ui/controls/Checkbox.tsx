@@ -29,7 +29,6 @@ const Box = styled.View<{$state: State}>`
 type Props = State & {
   onPress?: (event: GestureResponderEvent) => void;
   size?: 'normal' | 'large';
-  /** Describes to screen reader users what the checkbox selects. */
   accessibilityLabel?: string;
   testID?: string;
 };

@@ -40,7 +40,6 @@ const Dot = styled.View<{$state: State}>`
 
 type Props = State & {
   onPress?: (event: GestureResponderEvent) => void;
-  /** Describes to screen reader users what the radio button selects. */
   accessibilityLabel?: string;
   testID?: string;
 };

@@ -56,7 +56,6 @@ type Props = {
   items: string[];
   disabled?: boolean;
   onValueChange?: (item: string, index: number) => void;
-  /** Describes to screen reader users what the field is for. */
   accessibilityLabel?: string;
 };
 
@@ -67,7 +66,10 @@ type Props = {
 export const getListHeight = (contentHeight: number) =>
   Math.min(Math.ceil(contentHeight / 10) * 10, MAX_HEIGHT);
 
-/** A field with the selected item. Pressing it opens a list and moves the content below down. */
+/**
+ * A field with the selected item. Pressing the field opens a list, which pushes the content below
+ * it down.
+ */
 export default function Select({
   value,
   items,

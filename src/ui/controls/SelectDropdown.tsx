@@ -55,11 +55,12 @@ type Props<Value> = {
   onSelectItem?: (item: DropdownItem<Value>) => void;
   /** The open list covers siblings with a lower z-index. */
   zIndex?: number;
-  /** Describes to screen reader users what the field is for. */
   accessibilityLabel?: string;
 };
 
-/** A field with the selected item. Pressing it opens a list that covers the content below. */
+/**
+ * A field with the selected item. Pressing the field opens a list that covers the content below.
+ */
 export default function SelectDropdown<Value extends string | number>({
   value,
   items,
@@ -94,7 +95,8 @@ export default function SelectDropdown<Value extends string | number>({
       </Pressable>
       {isOpen && (
         <List>
-          {/* The gesture handler's ScrollView also scrolls outside its parent on Android. */}
+          {/* This `ScrollView` is from Gesture Handler, because the list extends beyond its parent.
+              On Android, React Native's `ScrollView` wouldn't scroll there. */}
           <ScrollView nestedScrollEnabled scrollsToTop={false} keyboardShouldPersistTaps="handled">
             {items.map(item => (
               <Pressable

@@ -13,7 +13,10 @@ const COLORS = Platform.select({
   },
 });
 
-/** In the browser build, `thumbColor` only applies to a switch that is off. */
+/**
+ * In browsers, `thumbColor` only applies to a switch that is off. `activeThumbColor` is the color
+ * for a switch that is on.
+ */
 const webProps = Platform.select({web: {activeThumbColor: COLORS.thumb.true}, default: {}});
 
 type Props = Pick<

@@ -14,8 +14,8 @@ type Props = {
 };
 
 /**
- * Counts down to the start, then to the end, and then shows the end date. Must be rendered inside a
- * `Text`.
+ * Counts down to the start of an event and then to its end. After the end, shows the end date. Must
+ * be rendered inside a `Text`.
  */
 export function EndsStartsIn({startDate, endDate}: Props) {
   'use no memo'; // Every render reads the current time, which React Compiler would cache.

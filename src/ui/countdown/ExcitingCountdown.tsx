@@ -12,7 +12,8 @@ type Props = {
 /** Shows the remaining time in its largest units: 05M 09S, 03H 05M 09S, 12D 03H 05M or 45D. */
 export function ExcitingCountdown({endDate, ...props}: Props) {
   const end = new Date(endDate).getTime();
-  // The key restarts the countdown for a new end time, because `useCountdown` ignores changes.
+  // A new end time changes the key, which restarts the countdown. Without the key, `useCountdown`
+  // would ignore the new end time.
   return <CountdownUnits key={end} end={end} {...props} />;
 }
 

@@ -18,7 +18,10 @@ const Texts = styled.View`
 `;
 
 type Props = {
-  /** In all three texts, strings get a default style, and elements are rendered unchanged. */
+  /**
+   * In `overline`, `title` and `subtitle`, strings get a default style. Elements are rendered
+   * unchanged.
+   */
   overline?: ReactNode;
   title?: ReactNode;
   subtitle?: ReactNode;

@@ -50,7 +50,10 @@ function usePanelStyle(inputRef: Props['inputRef']) {
   const keyboardHeight = useAndroidKeyboardHeight();
   /** The space below the composer, which the emoji panel and the system's keyboard share. */
   const totalHeight = useSharedValue(0);
-  /** The height of the keyboard or emoji panel that was open last. The panel never opens lower. */
+  /**
+   * The height of the keyboard or emoji panel that was open last. The emoji panel opens with at
+   * least this height.
+   */
   const lastHeight = useRef(0);
 
   useEffect(() => {

@@ -25,7 +25,10 @@ const Keys = styled.View`
   margin: 0 ${space.xs};
 `;
 
-/** Slightly less than an eighth of the row, so that rounding doesn't wrap the eighth key. */
+/**
+ * Slightly less than an eighth of the row. Otherwise rounding could move the eighth key to the next
+ * row.
+ */
 const Key = styled.TouchableOpacity`
   width: 12.49%;
   height: ${sizing(11)}px;

@@ -4,11 +4,18 @@ type EmojiByCode = Readonly<Record<string, EmojiEntry | undefined>>;
 
 const ALL_EMOJI = EMOJI_SECTIONS.flatMap(section => section.emoji);
 
-/** Creates an object without a prototype. Otherwise a text such as "constructor" would be found. */
+/**
+ * Creates an object without a prototype. Otherwise a text such as "constructor" would count as an
+ * emoji.
+ */
 const createEmojiLookup = (pairs: (readonly [string, EmojiEntry])[]): EmojiByCode =>
   Object.assign(Object.create(null), Object.fromEntries(pairs));
 
-/** Returns the emoji by alias, and all aliases for a regular expression, the longest first. */
+/**
+ * `toEmoji` maps each alias to its emoji. `regExpKeys` contains the aliases for a regular
+ * expression. Longer aliases come first, because the regular expression uses the first alias that
+ * matches.
+ */
 function makeAliasMap() {
   const toEmoji = createEmojiLookup(
     ALL_EMOJI.flatMap(entry => entry.alias.map(alias => [alias, entry] as const)),
@@ -52,7 +59,10 @@ export function isEmoji(value: unknown): value is EmojiEntry {
 export const isEmojiWord = (word: string | null | undefined): boolean =>
   word?.startsWith(':') ?? false;
 
-/** Returns the emoji that have an alias with the typed text. The query starts with a colon. */
+/**
+ * Returns the emoji with an alias that contains the typed text. `query` starts with a colon, e.g.
+ * ":jo".
+ */
 export function searchEmojiByAlias(query: string): EmojiEntry[] {
   const term = query.slice(1).toLowerCase();
   return ALL_EMOJI.filter(entry => entry.alias.some(alias => alias.indexOf(term) > 0));

@@ -25,7 +25,10 @@ type Props = Pick<
   'variant' | 'color' | 'disabled' | 'isLoading' | 'onPress' | 'testID'
 > & {
   title: string;
-  /** Whether to show a blank, disabled button while the data that decides its label is loading. */
+  /**
+   * Whether to show a disabled button without a label, because the data that determines the label
+   * is still loading.
+   */
   isPlaceholder?: boolean;
 };
 

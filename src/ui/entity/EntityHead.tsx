@@ -36,7 +36,10 @@ const NameRow = styled.View`
 const Name = styled(Heading)`
   flex-shrink: 1;
 `;
-/** Rendered on both sides of the name, so that the name stays centered beside the verified icon. */
+/**
+ * The box after the name contains the verified icon. The box before the name is empty and keeps the
+ * name centered.
+ */
 const NameSide = styled.View`
   align-items: flex-end;
   width: ${sizing(6)}px;

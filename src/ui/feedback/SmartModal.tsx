@@ -96,7 +96,8 @@ export default function SmartModal() {
           accessibilityLabel={label}
           style={StyleSheet.absoluteFill}
           onPress={closeAndCall(onBackdropPress)}
-          // By default, VoiceOver taps the center of the backdrop, where the dialog covers it.
+          // Without this handler, VoiceOver would tap the center of the backdrop, which the dialog
+          // covers.
           onAccessibilityTap={closeAndCall(onBackdropPress)}
         />
         <Frame>

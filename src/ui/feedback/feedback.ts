@@ -34,7 +34,10 @@ type FeedbackSlice<C> = {
   hide: () => UnknownAction;
 };
 
-/** Manages a provider's toast or modal, and opens it when the store contains a request for it. */
+/**
+ * Manages the state of the toast or modal. Code outside of components opens the toast or modal by
+ * putting a configuration into the store.
+ */
 export function useFeedbackState<C>(defaults: C, {select, hide}: FeedbackSlice<C>): Feedback<C> {
   const dispatch = useAppDispatch();
   const request = useAppSelector(select);
@@ -43,7 +46,6 @@ export function useFeedbackState<C>(defaults: C, {select, hide}: FeedbackSlice<C
 
   useEffect(() => {
     if (!request) return;
-    // Merge with the defaults, because no field of the previous toast or modal may remain.
     setConfig({...defaults, ...request});
     open();
     dispatch(hide());

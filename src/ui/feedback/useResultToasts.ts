@@ -27,13 +27,16 @@ export function useResultToasts() {
       iconColor: alert.enabled(themeProps),
       ...options,
     });
-  /** Shows the error message of the service, or a general message if there is none. */
+  /**
+   * Shows the error message from the server's response, or a general message if the response has
+   * none.
+   */
   const showServerError = (error: unknown) =>
     showFailure(getErrorMessage(error, formatMessage(sharedMessages.somethingWentWrong)));
 
   /**
-   * Waits for a request and returns whether it succeeded. Shows a toast for a failure, and for a
-   * success if there is a `success` text.
+   * Waits for a request and returns whether it succeeded. Shows an error toast if the request
+   * failed. Otherwise shows the text `success`, if there is one.
    */
   async function showResult(request: Promise<unknown>, success?: string): Promise<boolean> {
     const hasSucceeded = await waitForSuccess(request, showServerError);

@@ -29,7 +29,10 @@ type Props = FieldState & {
   style: StyleProp<ViewStyle>;
 };
 
-/** The box around a text field. Pressing the box focuses the field, which is a small target. */
+/**
+ * The box around a text field. Pressing anywhere in the box focuses the field, because the field
+ * itself is a small target.
+ */
 export function PressableFieldBox({field, children, style, ...state}: Props) {
   return (
     <Box

@@ -201,7 +201,9 @@ function SlotIcon({source, label, onPress}: SlotIconProps) {
   );
 }
 
-/** Shortens a long placeholder, which would wrap and make an empty field two lines high. */
+/**
+ * Shortens a long placeholder, which would otherwise wrap and make an empty field two lines high.
+ */
 const truncatePlaceholder = (placeholder: string) =>
   placeholder.length > MAX_PLACEHOLDER_LENGTH
     ? `${placeholder.slice(0, MAX_PLACEHOLDER_LENGTH)}...`

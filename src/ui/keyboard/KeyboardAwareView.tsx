@@ -17,7 +17,7 @@ type Props = {
   offset?: number;
 };
 
-/** Moves its content above the keyboard on iOS. On Android, the whole app moves. */
+/** Moves its content above the keyboard on iOS. On Android, the whole app shrinks instead. */
 export default function KeyboardAwareView({
   style,
   contentContainerStyle,
@@ -28,7 +28,8 @@ export default function KeyboardAwareView({
   const {isVisible, keyboardHeight} = useKeyboard();
   const {bottom} = useSafeAreaInsets();
   const spaceBelowView = useSafeArea ? bottom : 0;
-  // With a hardware keyboard, iOS only shows a small bar, which can be lower than the space below.
+  // With a hardware keyboard, iOS only shows a small bar. If this bar is lower than the space below
+  // the view, the bar doesn't cover the view.
   const coveredHeight = Math.max(0, keyboardHeight - spaceBelowView);
   const targetMargin = isVisible ? coveredHeight + offset : 0;
   const margin = useSharedValue(0);

@@ -17,7 +17,10 @@ type Props = {
   testID?: string;
 };
 
-/** Closes the system's keyboard and the emoji keyboard if no child handles a press. */
+/**
+ * Closes the system's keyboard and the emoji keyboard when the user presses this view, but not when
+ * a child such as a button handles the press.
+ */
 export default function KeyboardDismissView({
   children,
   style,
@@ -44,6 +47,9 @@ export default function KeyboardDismissView({
   );
 }
 
-/** In browsers, a press on a text field also reaches this view, which would close the keyboard. */
+/**
+ * Returns whether the user pressed a text field, which must not close the keyboard. Only browsers
+ * report such a press to this view.
+ */
 const isOnTextField = (event: GestureResponderEvent) =>
   Platform.OS === 'web' && (event.target as unknown as Element).matches('input, textarea');

@@ -37,7 +37,8 @@ export default function KeyboardProvider({children}: {children: ReactNode}) {
 export function parseKeyboardFrames({startCoordinates, endCoordinates, duration}: KeyboardFrames) {
   // On iPhones that fade the keyboard instead of moving it, a hidden keyboard has an empty frame.
   if (endCoordinates.height === 0) return HIDDEN;
-  // An empty start frame means that the keyboard was hidden. Treat it as being below the screen.
+  // An empty start frame means that the keyboard was hidden. A hidden keyboard is below the screen,
+  // so its position counts as infinite.
   const hasEmptyStartFrame = startCoordinates?.screenY === 0;
   const startY = hasEmptyStartFrame ? Infinity : (startCoordinates?.screenY ?? 0);
   const endY = endCoordinates.screenY;

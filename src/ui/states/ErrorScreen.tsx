@@ -23,7 +23,10 @@ const Description = styled(Text)`
   text-align: center;
 `;
 
-/** A text that marks bold passages with objects, because route params can't contain elements. */
+/**
+ * A text with bold passages, e.g. `['Join ', {bold: 'a team'}, ' first.']`. Bold passages are
+ * objects, because route params can't contain React elements.
+ */
 export type Passages = readonly (string | {bold: string})[];
 
 export interface ErrorScreenParams {
@@ -31,7 +34,6 @@ export interface ErrorScreenParams {
   description?: string | Passages;
 }
 
-/** Shows the error title and description that are passed as route params. */
 export function ErrorScreen({route: {params}}: ScreenProps<'ErrorScreen'>) {
   return (
     <OptimizedSafeAreaView disableTopSafeArea>

@@ -13,7 +13,7 @@ type RefreshOptions = {
 
 /**
  * Returns a pull-to-refresh control for a list, and a `revalidate` function that reloads the data
- * without a pull. `silenced` hides the spinner.
+ * without a pull. `revalidate` shows the spinner unless `silenced` is true.
  */
 export function useRefreshControl({
   onRevalidate,

@@ -35,7 +35,10 @@ export type PrimaryNavProps = Pick<BadgeProps, 'anchorOrigin' | 'anchorOffset'> 
   onPress?: () => void;
   badgeCount?: number;
   badgeType?: BadgeProps['type'];
-  /** Whether to place the badge beside the label. Such a badge also shows a count of 0. */
+  /**
+   * Whether to place the badge beside the label. In this position, the badge is visible even if the
+   * count is 0.
+   */
   horizontalBadge?: boolean;
   style?: StyleProp<ViewStyle>;
 };

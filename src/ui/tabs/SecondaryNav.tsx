@@ -26,7 +26,8 @@ export default function SecondaryNav({items, contentContainerStyle}: Props) {
       <ScrollView
         {...HORIZONTAL_SCROLL_PROPS}
         showsHorizontalScrollIndicator={false}
-        // Make the scroll view higher than the pills, because touches outside of it are ignored.
+        // The touch areas of the tabs are higher than the tabs. The scroll view must be as high as
+        // these areas, because touches outside of the scroll view are ignored.
         style={{marginVertical: -PILL_HIT_SLOP}}
         contentContainerStyle={[{paddingVertical: PILL_HIT_SLOP}, contentContainerStyle]}
       >

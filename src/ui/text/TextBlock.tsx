@@ -10,7 +10,10 @@ type SizeProps = {size?: TextSize};
 
 export const Title = styled(Text).attrs({weight: 'bold'})``;
 
-/** `size` is the size of the title. The subtitle is only small if the title has normal size. */
+/**
+ * `size` is the size of the title. Below a title of size "normal", the subtitle is "small". Below
+ * any other title, the subtitle is "normal".
+ */
 export const Subtitle = styled(Text).attrs<SizeProps>(({size}) => ({
   size: size === 'normal' ? 'small' : 'normal',
   weight: 'normal',

@@ -7,7 +7,10 @@ const TEXT_ALIGN = Platform.select({web: 'start', default: 'left'});
 /** In text fields, phones need "auto", because Android doesn't swap "left" and "right" there. */
 export const INPUT_TEXT_ALIGN = Platform.select({web: 'start', default: 'auto'});
 
-/** Adds fallback fonts for scripts that the app's font lacks. Phones choose them automatically. */
+/**
+ * Adds fallback fonts for characters that the app's font lacks. Phones choose fallback fonts
+ * automatically.
+ */
 export const getFontFamily = Platform.select({
   web: (font: string) => `"${font}, system-ui, sans-serif"`,
   default: (font: string) => font,

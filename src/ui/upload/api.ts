@@ -1,7 +1,7 @@
 import zelvanApi from '#/core/rest/zelvanApi';
 import {fileExtension} from './fileExtension';
 
-/** Where the platform uses the file. */
+/** What the file is used for. */
 export type UploadTarget = 'post' | 'chat' | 'teams-avatar' | 'teams-cover';
 export type UploadEntityType = 'user' | 'team';
 
@@ -14,7 +14,7 @@ interface FileToSign {
 export interface SignedUpload {
   /** The URL to which the file must be sent. */
   url: string;
-  /** The ID of the upload. The event with the result contains the same ID. */
+  /** The ID of the upload. The event that reports the upload's result contains the same ID. */
   id: string;
   target: UploadTarget;
 }

@@ -7,7 +7,7 @@ import {getFirstServerError, isApiError} from '#/core/rest/errors';
 import {putFile} from '#/platform/fileTransfer';
 import {type SignedUpload, type UploadEntityType, type UploadTarget, uploadApi} from './api';
 
-/** How long to wait for the service to check a file after the transfer, in ms. */
+/** How long to wait for the result event after the file was sent, in ms. */
 const RESULT_TIMEOUT = 15_000;
 
 export interface UploadRequest {
@@ -33,8 +33,9 @@ const getFailureReason = (error: unknown) =>
   (isApiError(error) && getFirstServerError(error.response?.data)?.code) || error;
 
 /**
- * Requests a signed URL, uploads the file and waits for the service's result event. Calls one of
- * the callbacks once, or none after `stop()`. `fileSent` resolves when the transfer has ended.
+ * Requests a signed URL, uploads the file and waits for the event that reports the result. Calls
+ * either `onSuccess` or `onFailure`, unless `stop()` was called before. `fileSent` resolves when
+ * the transfer has ended.
  */
 export function startUpload(
   {pathToFile, mimeType, target}: UploadRequest,
@@ -65,7 +66,8 @@ export function startUpload(
     });
     if (abortController.signal.aborted) return;
 
-    // The result event can arrive before the response to the file transfer. Report it after both.
+    // The result event can arrive before the file transfer has ended. Report the result when both
+    // have happened.
     let isFileSent = false;
     let result: UploadResult | undefined;
     const reportResult = () => {

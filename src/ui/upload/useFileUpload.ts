@@ -6,7 +6,7 @@ interface UploadState {
   isUploading: boolean;
   /** The upload that succeeded. */
   data: SignedUpload | null;
-  /** An error code of the service, "timeout" or a thrown error. */
+  /** An error code from the server, "timeout" or a caught error. */
   error: unknown;
 }
 
