@@ -12,9 +12,9 @@ interface RequestAction<P> extends Action {
 }
 
 /**
- * Creates a worker that requests a token. If a canceling action comes before the response, the
- * response is ignored. Otherwise an outdated response could undo a sign-out or replace a newer
- * sign-in.
+ * Creates a worker that requests a token. If one of the `cancelingActions` is dispatched before the
+ * response arrives, the response is ignored. Otherwise an outdated response could undo a sign-out
+ * or replace a newer sign-in.
  */
 function createGrantWorker<P>(
   send: (credentials: P) => Promise<auth.TokenResponse>,
@@ -89,13 +89,14 @@ export function* watchAuthenticationSaga(): Generator {
 /** OAuth error codes after which a retry with the same credentials can never succeed. */
 const REJECTED_GRANT_CODES: unknown[] = ['invalid_grant', 'invalid_client', 'unauthorized_client'];
 
-/** Matches errors that don't concern the credentials, such as rate limits or invalid requests. */
+/** Matches error texts that name another cause than the credentials, such as a rate limit. */
 const NON_GRANT_ERRORS =
   /(invalid|bad|malformed).?request|invalid_(token|scope)|unsupported|too.?many|(rate|request).?limit|throttl|slow.?down|later|maintenance|unavailable|(server|internal|unexpected).?error|time.?out/i;
 
 /**
- * Whether the service has rejected the credentials, so that the player must sign in again.
- * Responses in other formats don't count, because a proxy or firewall can respond with any status.
+ * Whether the server has rejected the credentials, so that the player must sign in again. Only
+ * responses in the server's error format count, because a proxy or firewall can send the same
+ * status.
  */
 export function isRejectedGrant(error: unknown): boolean {
   // A rejected password sign-in throws the response itself instead of an error that contains it.
@@ -103,7 +104,7 @@ export function isRejectedGrant(error: unknown): boolean {
   const {status = 0, data} = failure?.response ?? failure ?? {};
   if (![400, 401].includes(status) || !isRecord(data)) return false;
   const {code, message} = getFirstServerError(data) ?? {};
-  // Check the message too, because some services only send a meaningless code.
+  // Check the message too, because a code such as "err_a0" doesn't tell the cause.
   const errorTexts = [data.error, data.error_code, code, message].filter(
     text => text && ['string', 'number'].includes(typeof text),
   );

@@ -11,7 +11,10 @@ function runInOrder<T>(operation: () => Promise<T>): Promise<T> {
   return result;
 }
 
-/** The latest refresh token, if the keychain couldn't store it and still contains the old token. */
+/**
+ * The latest refresh token. Only set if the keychain failed to store this token and still contains
+ * the previous one.
+ */
 let unsavedToken: string | undefined;
 
 /** Returns the refresh token, which is the only credential that is stored on the phone. */
@@ -31,5 +34,8 @@ export const removeRefreshToken = (): Promise<void> =>
     await secureStorage.remove(KEY);
   });
 
-/** Resolves after all pending writes. Restarting the app before that could undo a sign-out. */
+/**
+ * Resolves after all pending writes. Wait for this before restarting the app. Otherwise the refresh
+ * token may not be deleted after a sign-out, and the player would be signed in again.
+ */
 export const waitForTokenWrites = (): Promise<unknown> => lastOperation;

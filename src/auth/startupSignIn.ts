@@ -16,7 +16,8 @@ import {selectIsFetching, selectIsLoggedIn} from './tokens/selectors';
 import {getTokenRetryDelay} from './tokenWorkers';
 
 /**
- * The outcome of one sign-in attempt. "unreadable" means that the keychain couldn't be read.
+ * The outcome of one sign-in attempt. "unreachable" means that no response arrived, and "failing"
+ * that the server responded with an error. "unreadable" means that the keychain couldn't be read.
  * "replaced" means that another sign-in has begun or the network has returned, so the caller starts
  * over.
  */

@@ -116,7 +116,10 @@ export function* watchTokenExpiry(): Generator {
   yield takeLeading(auth.ACCESS_TOKEN_EXPIRING, accessTokenExpiringWorker);
 }
 
-/** How long requests wait for a new token. After that, they fail with the old token. */
+/**
+ * How long requests wait for a new access token. After that, they usually fail, because the old
+ * token has expired or was rejected.
+ */
 const TOKEN_REFRESH_TIMEOUT_MS = 10_000;
 
 /** Waits for a new access token, and starts a refresh unless one is already running. */

@@ -17,7 +17,7 @@ export const verifyEmail = createMutation(DOMAIN, 'verifyEmail', extractPayload(
   secretArgs: ['code'],
 });
 
-/** The status of both requests. The `session` slice stores whether the address is verified. */
+/** The status of both requests. Whether the address is verified is stored in `session`. */
 export const emailVerification = createDomain(DOMAIN, createSingletonState(null))
   .addRequest(askForVerificationEmail, {success: false})
   .addRequest(verifyEmail, {success: false});

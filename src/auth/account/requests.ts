@@ -10,7 +10,7 @@ const createSecretMutation = <A = void, R = unknown>(
   call: (args: A) => Promise<R>,
 ) => createMutation<A, R>('auth', event, call, {secretArgs: 'all'});
 
-/** Rejects responses without a body. They mean that a social login didn't sign anybody in. */
+/** Rejects a social login whose response has no body, because the server didn't sign anybody in. */
 const requireBody =
   <A>(send: (args: A) => Promise<AxiosResponse>) =>
   async (args: A) => {

@@ -46,8 +46,8 @@ export const selectCurrentUserBalance = (state: RootState) => state.session?.zel
 export const selectCurrentUserMatchSound = (state: RootState) => state.session?.matching_sound;
 
 /**
- * Returns the language in the account's settings. Unlike `selectLanguage`, it returns undefined if
- * none is set, so that callers can use the phone's language instead.
+ * Returns the language in the account's settings. If the account has no language, returns undefined
+ * and not the default language, so that callers can use the phone's language instead.
  */
 export const selectDangerouslyLanguage = (state: RootState) => state.session?.settings?.language;
 export const selectLanguage = (state: RootState) =>

@@ -15,7 +15,7 @@ export const selectCurrentUserGameName = (state: RootState, {gameId}: WithGameId
   selectProfile(state, gameId)?.game_name;
 export const selectCurrentUserGameTags = (state: RootState, {gameId}: WithGameId) =>
   selectProfile(state, gameId)?.tags;
-/** Whether the user has entered the game account manually. */
+/** Whether the user has typed in the name of the game account instead of linking the account. */
 export const selectIsCurrentUserGameManualTagged = (state: RootState, {gameId}: WithGameId) =>
   selectProfile(state, gameId)?.tags?.includes('manual');
 /** Whether the user must run the anti-cheat client to play this game. */

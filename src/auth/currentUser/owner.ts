@@ -7,13 +7,14 @@ import {LOGOUT} from '../tokens/actions';
 export interface PersistedDataOwner {
   guid?: string;
   /**
-   * Whether the user has pressed "Logout", so that drafts and unsent messages must be deleted too.
-   * Persisted, because the app may be closed before the deletion is complete.
+   * Whether a sign-out must also delete drafts and unsent messages. True after the user has pressed
+   * "Logout", but not if the session has expired. Persisted, because the app may be closed before
+   * the deletion is complete.
    */
   isLeaving?: boolean;
 }
 
-/** Returns the user's ID if this action contains the account that was just fetched. */
+/** Returns the signed-in user's ID if the action contains a newly fetched account. */
 const getSignedInUserId = ({type, payload}: UnknownAction): string | undefined =>
   type === FETCH_CURRENT_SESSION_SUCCESS
     ? (payload as Partial<SessionRecord> | null)?.guid

@@ -22,7 +22,7 @@ export const selectCurrentUserHasMatchmakingPermission = (state: RootState) =>
 export const selectCurrentUserHasCampaignPermission = (state: RootState) =>
   selectCurrentUserHasRole(state, UserRole.CampaignAdmin);
 
-/** Whether the user has at least one of the permissions. The service lists them among the roles. */
+/** Whether the user has any of the permissions. The list of roles also contains permissions. */
 export const rolesMatchPermission = (
   roles: readonly string[],
   permissions: readonly Permission[],

@@ -13,8 +13,9 @@ interface Binding {
 
 export interface ClientOptions {
   /**
-   * Called each time the session is ready and all bindings are active. Events may have been missed
-   * if the connection was lost or an attempt has failed, because the service doesn't repeat them.
+   * Called each time the session is ready and all bindings are active. `mayHaveMissedEvents` is
+   * true if the connection was lost before, or if an earlier attempt to connect failed. The server
+   * never sends missed events again.
    */
   onReady?: (mayHaveMissedEvents: boolean) => void;
   /** Called when the service rejects the token. The client keeps retrying with growing delays. */
@@ -52,7 +53,7 @@ export class Client {
     this.socket.connect();
   }
 
-  /** Resolves when the session is ready. Rejects if it is refused or closed before that. */
+  /** Resolves when the session is ready. Rejects if the session is refused or closed before. */
   waitSession(): Promise<void> {
     return this.session;
   }
@@ -109,7 +110,7 @@ export class Client {
     for (const binding of uniqueBindings.values()) this.send('bind', binding);
     this.settleSession.resolve();
     // The server handles frames in order, so its response to this ping confirms that all bindings
-    // are active. Data that is fetched after that can't miss an event.
+    // are active. From then on, the app receives an event for every change.
     this.isStarting = true;
     this.socket.ping();
   }

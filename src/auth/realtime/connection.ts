@@ -26,7 +26,8 @@ export class EdgeConnection {
     try {
       await this.client.waitSession();
     } catch (error) {
-      // Only warn if the connection was replaced before it was ready, or if the token has expired.
+      // Log these two errors as warnings, because both are normal. A connection can be closed
+      // before it is ready, and the server refuses expired tokens.
       const {message} = error as Error;
       const isExpected = message === 'client is closed' || message.startsWith('session refused');
       if (isExpected) logger.warn(error);
@@ -68,7 +69,7 @@ interface Inspectable {
 
 interface SubscriptionHandler {
   execBind: (connection: EdgeConnection) => Unbind;
-  /** Ends the binding on the current connection. */
+  /** Removes the handler from the current connection. */
   unsubscribe?: Unbind;
 }
 

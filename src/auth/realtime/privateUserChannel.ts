@@ -12,13 +12,13 @@ interface User {
   userId?: string;
 }
 
-/** The channel of some events while nobody is signed in. It never receives an event. */
+/** A channel that never receives events. Some subscriptions use it while nobody is signed in. */
 const NO_CHANNEL = '';
 
 /**
- * Defines an event of the private channel, and returns two functions. The first returns the event
- * and its channel for `createSocketAction`. The second calls a handler for each event, without
- * using the store.
+ * Defines an event of the private channel, and returns two functions. The first returns the names
+ * of the event and its channel, for `createSocketAction`. The second subscribes a handler directly,
+ * without Redux actions.
  */
 function defineUserEvent<M = unknown>(event: string, signedOutChannel = makeChannelId()) {
   const getChannelEvent = ({userId}: User): ChannelEvent => ({
@@ -31,7 +31,7 @@ function defineUserEvent<M = unknown>(event: string, signedOutChannel = makeChan
 }
 
 export interface UploadResult {
-  /** The ID of the uploaded file, which was returned with the upload address. */
+  /** The ID of the uploaded file. The server sent the same ID together with the upload URL. */
   id: string;
   status: string;
   error?: {code: string};
@@ -172,8 +172,8 @@ export const isUploadResultError = ({status}: Pick<UploadResult, 'status'>): boo
   status === 'error';
 
 /**
- * Whether an event's entity contains the actual record in the field `key`. In other events, the
- * entity is the record itself.
+ * Whether an event's entity has the field `key`, which then contains the actual record. In other
+ * events, the entity is the record itself.
  */
 export const checkLeftType = <K extends string>(entity: {[key in K]?: unknown}, key: K): boolean =>
   Boolean(entity[key]);

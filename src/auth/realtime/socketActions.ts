@@ -27,8 +27,8 @@ export interface SocketActionCreator<A extends object> {
 }
 
 /**
- * Creates the actions that subscribe to a realtime event and unsubscribe from it. `getChannel` must
- * be a pure function, because unsubscribing calls it again and needs the same channel.
+ * Creates the actions that subscribe to a realtime event and unsubscribe from it. `getChannel` is
+ * called for both actions, so it must always return the same channel for the same arguments.
  */
 export function createSocketAction<A extends object>(
   domain: string,

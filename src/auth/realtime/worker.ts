@@ -30,9 +30,9 @@ const readyChannel = channel<{mayHaveMissedEvents: boolean}>();
 const refusedTokenChannel = channel<string>();
 
 /**
- * Dispatches `realtimeResumed` after each reconnect, because events may have been missed. After the
- * first connection of a sign-in, this is only necessary if an earlier attempt had failed or if the
- * account was loaded first. Views may then have fetched data before the connection was ready.
+ * Dispatches `realtimeResumed` after each reconnect, because events may have been missed. The first
+ * connection after a sign-in counts as a reconnect if an earlier attempt failed or if the account
+ * was loaded first. Views may then have fetched data before the connection was ready.
  */
 function* reportReconnects(): Generator {
   let isFirstConnection = true;
@@ -51,7 +51,7 @@ function* reportReconnects(): Generator {
   }
 }
 
-/** How long to wait for a reconnect after the network has returned. It usually takes less time. */
+/** How long to wait for a reconnect after the network has returned. Most reconnects are faster. */
 const RECONNECTED_WITHIN_MS = 2000;
 
 /**
@@ -106,7 +106,8 @@ function* disconnectWorker(): Generator {
 
 /**
  * Connects to the realtime service with each new access token. Checks the connection when the app
- * or the network returns, because the connection's own timers don't run while the phone sleeps.
+ * returns to the foreground or the network is back, because the connection's own timers don't run
+ * while the phone sleeps.
  */
 export function* edgeSaga(): Generator {
   yield all([

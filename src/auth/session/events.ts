@@ -25,8 +25,9 @@ export const userSubscriptionsGifted = createSessionEvent(
   channel.getUserSubscriptionsGifted,
 );
 /**
- * `membershipsUpdated` subscribes to the same event. Each message is dispatched only once, with the
- * action type of whoever subscribed first. So reducers must handle both types.
+ * `membershipsUpdated` subscribes to the same realtime event. Each event is dispatched only once,
+ * with the action type of whoever subscribed first. So reducers must handle the types of both
+ * actions.
  */
 export const userSubscriptionsUpdate = createSessionEvent(
   'userSubscriptionsUpdate',

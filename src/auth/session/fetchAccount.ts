@@ -5,7 +5,7 @@ import {getCurrentSession} from './api';
 
 type AccountResponse = Awaited<ReturnType<typeof getCurrentSession>>;
 
-/** Waits longer than usual and resends the request, because no screen opens before it succeeds. */
+/** Waits longer than usual and resends the request, because no screen opens without the account. */
 const getFirstSession = () => resendUntilResponse(() => getCurrentSession({timeout: 60_000}));
 
 /**

@@ -19,7 +19,7 @@ export function mapSessionV1ToSession(payload: SessionPayload): SessionRecord {
     pending_friendship_requests: payload.pending_friendship_requests ?? [],
     pending_friend_requests: getUserIds(payload.pending_friend_requests),
     pending_friendship: getUserIds(payload.pending_friendship),
-    // Ignore the service's number, because the service doesn't keep it up to date.
+    // Ignore the server's value, because the server doesn't keep it up to date.
     matches_played: 0,
     zelvan_points: payload.zelvan_points ?? 0,
     games: payload.games ?? {},

@@ -14,14 +14,15 @@ export const createPrivateUserBindingsEventChannel = (userId: string) =>
     buffers.expanding(),
   );
 
-/** Adds new tags to the account when the platform sends them. Runs until it is canceled. */
+/** Adds a beta tag to the stored account when the server sends one. Runs until it is canceled. */
 export function* subscribePrivateUserChannel(userId: string): Generator {
   yield* putFromChannel(createPrivateUserBindingsEventChannel(userId));
 }
 
 /**
  * Refetches the account, with retries until that succeeds. Doesn't dispatch
- * `fetchCurrentSessionSuccess`, because that would restart work that must run once per sign-in.
+ * `fetchCurrentSessionSuccess`, because that action also starts workers that must start only once
+ * per sign-in.
  */
 export function* refreshAccount(): Generator {
   for (let attempt = 0; ; attempt++) {

@@ -31,8 +31,8 @@ export function selectTokenTimeLeft(state: RootState): number {
 export const selectIsTokenInvalid = (state: RootState): boolean => state.tokens.isInvalid;
 
 /**
- * Whether requests can use the access token. A token still counts after one service has rejected
- * it. All other services may accept it, so their requests shouldn't wait for a new token.
+ * Whether the access token hasn't expired. A token that one service has rejected still counts as
+ * unexpired. Other services may accept the token, so their requests shouldn't wait for a new one.
  */
 export const selectIsTokenUnexpired = (state: RootState): boolean => selectTokenTimeLeft(state) > 0;
 

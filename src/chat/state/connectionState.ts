@@ -22,7 +22,7 @@ export const reconnectedAction = createStateAction(RECONNECTED);
 export const limboAction = createStateAction(LIMBO);
 export const scheduledReconnect = createAction<{nextRetry: number}>('SCHEDULED_RECONNECT');
 
-// These thunks also notify the host application if the chat is embedded in one.
+// The chat can be embedded in a host application. These thunks also notify that application.
 export const connecting = () => dispatchAndEmit(connectingAction(), 'SOCKET_CONNECTING');
 export const connected = () => dispatchAndEmit(connectedAction(), 'SOCKET_CONNECTED');
 export const disconnected = () => dispatchAndEmit(disconnectedAction(), 'SOCKET_DISCONNECTED');

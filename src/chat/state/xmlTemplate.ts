@@ -28,8 +28,8 @@ export const isTrueAttribute = (flag: string | undefined): boolean =>
 const INVALID_XML_CHARACTERS = /[^\t\n\r\u0020-\ud7ff\ue000-\ufffd\u{10000}-\u{10ffff}]/gu;
 
 /**
- * Removes forbidden characters and converts line breaks like an XML parser. The positions of
- * mentions are then the same for the sender and the receivers.
+ * Removes forbidden characters, and converts line breaks as an XML parser does. Otherwise the
+ * receivers' text could have a different length, and the positions of mentions would be wrong.
  */
 export const sanitizeXmlText = (text: string): string =>
   text.replace(INVALID_XML_CHARACTERS, '').replace(/\r\n?/g, '\n');

@@ -12,8 +12,8 @@ export interface ChannelEntity {
 }
 
 /**
- * Returns the id of an entity's channel. XMPP calls this part of the channel's address (JID) the
- * node. It stands before the "@".
+ * Returns the id of an entity's channel. The id is the part of the channel's address (JID) before
+ * the "@". XMPP calls this part the node.
  */
 export function guidToJidNode({
   guid,
@@ -44,8 +44,8 @@ export function guidToJidNode({
 }
 
 /**
- * Derives a channel's type from its id. Parties count as teams, because their ids have the same
- * format.
+ * Derives a channel's type from its id. Parties count as teams, because the ids of parties and
+ * teams have the same format.
  */
 export function getJidNodeChannelType(channelId: string): ChannelType {
   const parts = channelId.split('-');

@@ -28,7 +28,8 @@ export function jidConstructor({channelType, channelId, resource}: ChannelAddres
 
 /**
  * Creates a function that returns a part of an address. If the address is invalid, the function
- * logs that and returns false. It never throws, because other users and servers send addresses.
+ * logs an error and returns false. It never throws, because other users and servers can send
+ * invalid addresses.
  */
 function createJidPartSelector<T>(partName: string, extractPart: (jid: string) => T | false) {
   return (jid: unknown): T | false => {
@@ -42,7 +43,7 @@ function createJidPartSelector<T>(partName: string, extractPart: (jid: string) =
   };
 }
 
-/** Returns the part of an address before the "@", which is a channel id. Doesn't use the store. */
+/** Returns the channel id in an address, which is the part before the "@". Not a Redux selector. */
 export const selectNode = createJidPartSelector('node', jid => jid.split('@', 1)[0] ?? false);
 
 export const selectDomain = createJidPartSelector(

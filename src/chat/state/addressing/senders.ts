@@ -9,8 +9,9 @@ type SenderJid = string | undefined;
 const removeResource = (jid: SenderJid): SenderJid => jid?.split('/', 1)[0];
 
 /**
- * Whether the user's own account sent the stanza, and not one of the user's devices. An account is
- * part of the server. For example, it sends copies of the messages that other devices exchange.
+ * Whether the stanza comes from the user's account on the server, and not from one of the user's
+ * devices. For example, the account forwards the messages that the user's other devices send and
+ * receive.
  */
 export const isOwnAccount = (senderJid: SenderJid, userId: string | undefined): boolean =>
   // The server omits the sender only in stanzas from the user's own account.

@@ -35,7 +35,7 @@ export const selectSecondaryId = makeRecordPropSelector(selectChannel)('secondar
 export const selectIsGroupChat = (state: RootState, props: WithChannelId): boolean =>
   isRoomType(selectChannelType(state, props));
 
-/** Returns a channel's XMPP address. A channel that isn't loaded counts as a one-to-one chat. */
+/** Returns a channel's XMPP address. A channel that isn't stored counts as a one-to-one chat. */
 export const selectJid = (state: RootState, {channelId}: WithChannelId): string =>
   jidConstructor({channelId, channelType: selectChannelType(state, {channelId})});
 
@@ -58,8 +58,8 @@ export const selectGroupChatChannelIds = createStableSelector([selectGroupChatCh
 );
 
 /**
- * The rooms whose unread counts are requested. This includes the rooms of all teams, because the
- * server may omit rooms that the request doesn't name. They would then be missing in the chat list.
+ * The rooms whose unread counts are requested. This includes the rooms of all teams. The server may
+ * omit rooms that the request doesn't name, and the chat list would then lack these rooms.
  */
 export const selectRoomIdsToCount = createStableSelector(
   [selectGroupChatChannelIds, makeRecordsSelector('teams'), selectCurrentUserActivePartyId],
@@ -72,7 +72,7 @@ export const selectRoomIdsToCount = createStableSelector(
   },
 );
 
-/** The sender, the address and the type of stanzas that the user sends to this channel. */
+/** The `from`, `to` and `type` of the messages and typing notifications that the user sends. */
 export const selectSendComposingData = (state: RootState, props: WithChannelId) => ({
   from: selectCurrentUserId(state),
   to: selectJid(state, props),

@@ -63,8 +63,8 @@ export const channels = makeReducer<Channels>(makeEmptyObject, {
   },
   [actions.newChannelAddedAction.type]: (state, {payload}) => addChannels(state, [payload.channel]),
   [actions.addLobbyV4Channel.type]: (state, {payload}) => addChannels(state, [payload]),
-  // Keep channels that are already stored. A counter's type is derived from the channel id, so a
-  // party would become a team.
+  // Keep channels that are already stored, because their type is more reliable. A counter's type is
+  // derived from the channel id, which has the same format for parties and teams.
   [receiveCountersAction.type]: (state, {payload}: WithPayload<{counters: Counters}>) =>
     addChannels(
       state,

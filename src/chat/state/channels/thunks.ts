@@ -71,7 +71,6 @@ export const joinRoomsInBackground =
       const isJoining = joinTracker.selectRequest(state, room) !== undefined;
       // If a screen has opened the room, `openRoom` takes care of the join.
       const wasOpened = selectRoomPhase(state, room) !== 'closed';
-      // `setupChannel` joins the room.
       if (!isJoined && !isJoining && !wasOpened) dispatch(setupChannel(room));
     }
     const roomIds = rooms.map(({channelId}) => channelId);
@@ -92,7 +91,7 @@ export const receiveConversationList =
     }
   };
 
-/** Adds the rooms of the user's hubs to the store. Also resolves if the request fails. */
+/** Adds the rooms of the user's hubs to the store. Never rejects, even if the request fails. */
 export const getHubMemberships =
   ({limit}: {limit?: number} = {}): ChatThunk<Promise<void>> =>
   async (dispatch, getState) => {

@@ -51,8 +51,8 @@ export const conversationListTracker = makeIqTracker<WithUserId, 'userId'>({
   actionId: 'CONVERSATION_LIST',
   recordKey: 'userId',
   stateKey: 'conversationListRequests',
-  // No time limit, because nothing marks this request as finished. Its response is recognized by an
-  // XML namespace instead of the request's id.
+  // No time limit, because this request would always time out. Its response is recognized by an XML
+  // namespace instead of the request's id, so nothing marks the request as finished.
   timeLimit: false,
   makeStanza: makeGetConversationList,
 });

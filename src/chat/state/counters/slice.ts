@@ -41,7 +41,7 @@ function countMessage(state: Counters, message: Message, isUnread: boolean): Cou
   // Ignore a resent message that is older than the latest one. `lastSent` must never decrease,
   // because `markAsRead` reports that time as the user's reading position.
   if (isEarlierArchiveId(message.id, counter.preview_id)) return state;
-  // The counters from the server may already include this message.
+  // If the preview already shows this message, the unread count from the server includes it.
   const isNew = isUnread && counter.preview_id !== message.id;
   const unreadMessages = (counter.unreadMessages ?? 0) + Number(isNew);
   return {

@@ -35,7 +35,10 @@ const handleCountersTimeout: ChatThunk = (dispatch, getState) => {
 };
 
 interface CountersQuery {
-  /** The rooms to count, by default all. The response always includes the one-to-one chats. */
+  /**
+   * The rooms whose unread counts are requested. By default, these are all rooms. The response
+   * always includes the one-to-one chats.
+   */
   channelIds?: readonly string[];
   /** Whether the chat list should stay visible during the request, without a loading indicator. */
   isBackground?: boolean;

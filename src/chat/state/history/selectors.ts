@@ -29,9 +29,10 @@ export const selectOldestPagedMessage = (state: RootState, {channelId}: WithChan
   getOwn(state.historyRequests.oldestPagedMessages, channelId);
 
 /**
- * Returns the ids of the messages to show. A resent message can be older than all loaded pages. It
- * is hidden until its page is loaded. Before the first page arrives, at most `HISTORY_PAGE_SIZE`
- * messages are shown. Otherwise rows would disappear with that page, while the list measures them.
+ * Returns the ids of the messages to show. A resent message can be older than all loaded pages.
+ * Such a message is hidden until its page is loaded, because the messages in between are missing.
+ * Before the first page arrives, at most `HISTORY_PAGE_SIZE` messages are shown. Otherwise the
+ * oldest rows would disappear when the page arrives.
  */
 export function selectContiguousMessageIds(
   state: RootState,

@@ -9,7 +9,7 @@ import * as actions from './actions';
 import {subtractMicrosecond} from './subtractMicrosecond';
 
 export interface HistoryRequests {
-  /** The channel id of each pending query, by query id. Other fields are keyed by channel id. */
+  /** Maps each pending query's id to its channel id. All other fields are keyed by channel id. */
   queries: Records<string>;
   isComplete: Records<boolean>;
   isRequesting: Records<true>;
@@ -50,8 +50,8 @@ function recordFailure(state: HistoryRequests, queryId: string | undefined): voi
 }
 
 /**
- * Handles a page that was too long, so that the next request can succeed. That request is for fewer
- * messages. If the page already contained only one message, that message is skipped.
+ * Handles a page that exceeded the length limit. The next request asks for fewer messages. If only
+ * one message was requested, the next request skips this message.
  */
 function shrinkNextPage(
   state: HistoryRequests,
@@ -64,7 +64,7 @@ function shrinkNextPage(
   if (requestedCount > 1) {
     state.pageLimits[channelId] = Math.ceil(requestedCount / 5);
   } else if (oldest) {
-    // The next page ends at this time, so it no longer contains the message that was too long.
+    // Continue just before the message that was too long, so that the next page skips it.
     state.oldestPagedMessages[channelId] = {
       ...oldest,
       timestamp: subtractMicrosecond(oldest.timestamp),
@@ -76,8 +76,8 @@ function shrinkNextPage(
 }
 
 /**
- * Resets a channel's history. Its pending queries are removed as well, so that their pages are
- * ignored. Otherwise a late page would restore the old paging position.
+ * Resets a channel's history. The channel's pending queries are removed as well, so that their
+ * pages are ignored. Otherwise a late page would restore the old paging position.
  */
 function clearChannel(
   {queries, ...recordsByChannel}: HistoryRequests,
@@ -97,12 +97,13 @@ export const historyRequests = createReducer(initialState, {
   },
   [actions.receiveHistoryMessagesAction.type]: (state, page: actions.HistoryPage) => {
     const {channelId, oldest, queryId} = page;
-    // A page without older messages is the last one, even if the server didn't mark it as complete.
+    // If the page contains nothing older than the previous pages, the history is complete, even if
+    // the server didn't mark this page as the last one.
     const hasOlderMessages = oldest && oldest.id !== state.oldestPagedMessages[channelId]?.id;
     state.isComplete[channelId] = page.isComplete || !hasOlderMessages;
     state.hasRequested[channelId] = true;
     if (oldest) state.oldestPagedMessages[channelId] = oldest;
-    // The next page may not contain the messages that were too long, so allow larger pages again.
+    // Allow larger pages again, because the next messages are probably shorter.
     if (state.pageLimits[channelId]) state.pageLimits[channelId] *= 2;
     delete state.failures[channelId];
     delete state.queries[queryId];

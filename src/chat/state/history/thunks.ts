@@ -88,7 +88,7 @@ export const loadMoreMessages =
     // resent message can be much older, so the messages in between would be skipped.
     const oldestTimestamp = select.selectOldestPagedMessage(state, channel)?.timestamp;
     // A page includes the message at which it ends. If only one message is requested, the page must
-    // end slightly earlier. Otherwise it would contain only the known message.
+    // end slightly earlier. Otherwise it would contain only the message that is already loaded.
     const upTo =
       oldestTimestamp && pageSize === 1 ? subtractMicrosecond(oldestTimestamp) : oldestTimestamp;
     dispatch(requestPage({channelId, queryId, upTo, howMany: pageSize}));

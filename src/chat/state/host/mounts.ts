@@ -88,7 +88,7 @@ export const kickPlayer =
   (_dispatch, _getState, {hostApi}) =>
     hostApi.emit({type: 'KICK_PLAYER', payload: player});
 
-/** Creates a reducer that stores one field of each mounted panel. `changes` update the field. */
+/** Creates a reducer for one field of each panel. The actions in `changes` update the field. */
 function createMountReducer<T>(
   field: 'displaySettings' | 'theme',
   defaults: T,

@@ -34,7 +34,7 @@ export const loginTracker = makeRequester<Credentials, 'username'>({
   stateKey: 'tryLoginRequest',
   secrets: ['password', 'pin'],
   method: async credentials => {
-    // Only test builds define these settings, because only they support signing in with a password.
+    // Only test builds support signing in with a password, so other builds lack these settings.
     const client_id = getSetting('__OAUTH_CLIENT_ID__');
     const client_secret = getSetting('__OAUTH_CLIENT_SECRET__');
     return (await authWithPassword({...credentials, client_id, client_secret})).data;

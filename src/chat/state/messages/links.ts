@@ -18,7 +18,7 @@ function isPreviewAllowed(link: string): boolean {
     .some(site => site && (host === site || host?.endsWith(`.${site}`)));
 }
 
-/** Returns the links in a text that may have a preview, or all links if `override` is set. */
+/** Returns the links that are allowed to have a preview, or all links if `override` is set. */
 export function extractUrls({body, override}: {body: string; override?: boolean}) {
   const links: string[] | undefined = body.match(LINK_PATTERN) ?? undefined;
   return override ? links : links?.filter(isPreviewAllowed);
@@ -30,7 +30,7 @@ export function extractUrls({body, override}: {body: string; override?: boolean}
  */
 const MAX_LINKS = 200;
 
-/** Returns the first link in a message that may have a preview. */
+/** Returns the link whose preview is shown, which is the first link that is allowed to have one. */
 export const getPreviewLink = ({body}: Partial<Pick<Message, 'body'>>): string | undefined =>
   extractUrls({body: xmlUnescape(body ?? ''), override: true})
     ?.slice(0, MAX_LINKS)

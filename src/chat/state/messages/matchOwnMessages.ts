@@ -9,12 +9,12 @@ import {isEarlierArchiveId} from './archiveIds';
 import {selectChannelMessageIds, selectLocalMessages, selectMessage} from './selectors';
 import type {LocalMessage, Message} from './types';
 
-/** Sorts before every id from the archive. */
+/** An id that sorts before every id from the archive. */
 const LOWEST_ARCHIVE_ID = '0'.repeat(16);
 
 /**
  * Returns the id of the channel's newest message. If that message isn't loaded, its id comes from
- * the channel's preview. In an empty channel, this is the lowest possible id.
+ * the channel's preview. For an empty channel, returns the lowest possible id.
  */
 export function selectNewestMessageId(
   state: RootState,
@@ -27,8 +27,8 @@ export function selectNewestMessageId(
 }
 
 /**
- * Links the user's own messages from the server to their local copies. If the server doesn't return
- * the id under which a message was sent (`clientId`), the first unconfirmed copy with the same
+ * Sets the `clientId` of the user's own messages from the server to the id of their local copy. If
+ * a message arrives without the id under which it was sent, the first local copy with the same
  * content is used.
  */
 export function matchOwnMessages(
@@ -43,7 +43,7 @@ export function matchOwnMessages(
     const localMessages = selectLocalMessages(state, {channelId});
     const hasKnownClientId = getOwn(localMessages, clientId) !== undefined;
     if (!localMessages || from !== userId || hasKnownClientId) return message;
-    // A message that is already loaded must not confirm another one with the same text.
+    // If this message is already loaded, it must not confirm another local copy with the same text.
     if (selectMessage(state, {messageId: id})) return message;
     const body = xmlUnescape(message.body);
     const localMessage = Object.values(localMessages).find(

@@ -46,7 +46,10 @@ export function referencesFromString({
   });
 }
 
-/** Returns the mentions in a text that the author is allowed to make in this channel. */
+/**
+ * Returns the mentions in a text. Ignores "@here" and "@everyone" if the author isn't allowed to
+ * use them in this channel.
+ */
 export function referencesFromMessage(
   state: RootState,
   {body, channelId, from}: WithChannelId & {body: string; from: string},

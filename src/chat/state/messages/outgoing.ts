@@ -29,7 +29,7 @@ function removeLocalMessage(
   delete getOwn(state, channelId)?.[id];
 }
 
-/** Removes the local copy of a message that the server has returned and thus received. */
+/** Removes the local copy of a message that the server has sent back, because it was delivered. */
 function removeDeliveredMessage(state: LocalMessages, {channelId, clientId, from}: Message): void {
   const localMessage = getOwn(getOwn(state, channelId), clientId);
   if (localMessage?.from === from) removeLocalMessage(state, localMessage);
@@ -39,8 +39,8 @@ const getAllMessages = (state: LocalMessages): LocalMessage[] =>
   Object.values(state).flatMap(Object.values);
 
 /**
- * After the app or the session has ended, nobody knows which messages were sent. Mark them as
- * failed, so that the user can decide whether to send them again.
+ * After a restart or a sign-out, the app doesn't know which of these messages the server received.
+ * Mark all of them as failed, so that the user can decide whether to send them again.
  */
 function markAllFailed(state: LocalMessages): void {
   for (const message of getAllMessages(state)) message.status = 'failed';

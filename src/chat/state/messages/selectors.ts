@@ -36,7 +36,7 @@ export const isSensitive = (upload: Message['upload']): boolean =>
 export const selectIsMessageUploadSensitive = (state: RootState, props: WithMessageId): boolean =>
   isSensitive(selectMessageUpload(state, props));
 
-/** Returns the address for operations on a message, or undefined if the message isn't loaded. */
+/** Returns the address of a message's channel, or undefined if the message isn't loaded. */
 export function selectMessageChannelJid(
   state: RootState,
   props: WithMessageId,
@@ -69,7 +69,7 @@ export const makeSelectMessageLinks = () =>
 export const makeSelectMessageLink = () =>
   createSelector([selectMessageBody], body => getPreviewLink({body}));
 
-/** No screen uses this limit yet. */
+/** `makeSelectIsAfterCutoff` compares messages with this time. No screen uses that selector yet. */
 const CUTOFF_TIME = Date.UTC(2020, 0);
 
 export const makeSelectIsAfterCutoff = () => (state: RootState, props: WithMessageId) =>

@@ -52,8 +52,8 @@ function insertMessageId(
 }
 
 /**
- * Adds a page without duplicates. A page can overlap with the next newer page, and with messages
- * that arrived while the page was loading.
+ * Adds a page without duplicates. A page can contain messages that are already loaded, from another
+ * page or because they arrived while this page was loading.
  */
 function mergePageIds(
   state: MessageIdsByChannel,

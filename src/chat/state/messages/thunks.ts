@@ -27,7 +27,7 @@ interface SendMessageArgs extends WithChannelId {
   context?: string;
   /** The id of a picture that is already uploaded. */
   uploadId?: string;
-  /** The local URI of that picture. */
+  /** The local URI of the uploaded picture. */
   previewUri?: string;
   /** The original id if a message is sent again, so that the server recognizes the duplicate. */
   id?: string;
@@ -107,7 +107,8 @@ export const receiveMessage =
     const [message = receivedMessage] = isInRoom
       ? matchOwnMessages(state, [receivedMessage])
       : [receivedMessage];
-    // Ignore unknown team rooms. Their id doesn't tell whether they belong to a team or a party.
+    // Ignore messages from team rooms that aren't in the store. The id of such a room doesn't tell
+    // whether the room belongs to a team or a party.
     if (message.channelId.startsWith(GroupChatPrefixes.TEAM) && !selectChannel(state, message))
       return;
     hostApi.emit({
@@ -129,8 +130,8 @@ export const receiveMention =
 
 /**
  * Saves the text that a user has typed but not sent. The input field may close after a sign-out, or
- * even after another user has signed in. The text is then only saved if the phone still stores data
- * of the user who typed it.
+ * even after another user has signed in. So the text is saved only if the data on the phone still
+ * belongs to the user who typed the text.
  */
 export const saveMessageDraft =
   ({channelId, userId, draft}: WithChannelId & WithUserId & {draft: string}): ChatThunk =>

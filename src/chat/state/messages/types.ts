@@ -29,7 +29,7 @@ interface MessageFields extends WithChannelId {
 /** A message that the server has stored. Its id comes from the server's archive. */
 export interface Message extends MessageFields {
   body: EscapedText;
-  /** The id that the sender's device gave the message, so that it can find its local copy. */
+  /** The id from the sender's device, which needs this id to find its copy of the message. */
   clientId?: string;
   upload?: {src?: string; id?: string; sensitive?: string};
   /** The ids of products whose premium emoji are shown as plain text in this message. */
@@ -48,7 +48,7 @@ export interface OutgoingMessage extends MessageFields {
   /** The text as the user typed it, without XML escapes. */
   body: string;
   uploadId?: string;
-  /** The local URI of the picture, which is shown until the server has stored the message. */
+  /** The local URI of the picture, needed until the server has stored the message. */
   previewUri?: string;
   /**
    * The id of the channel's newest message when this message was first sent. The server's copy of

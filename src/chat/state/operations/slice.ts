@@ -38,7 +38,8 @@ const createReactionReducer =
   };
 
 export const messageReactions = makeReducer<Records<Reactions>>(makeEmptyObject, {
-  // A page lists all reactions to its messages, so a stored reaction that isn't listed was removed.
+  // A history page contains all reactions to its messages. Replace the stored reactions, because
+  // some of them may have been removed.
   [receiveHistoryMessagesAction.type]: (state, {payload}: WithPayload<HistoryPage>) => ({
     ...omitRecords(state, Object.keys(payload.messages)),
     ...payload.messageReactions,

@@ -12,8 +12,9 @@ const selectFriendsNicknames = createStableSelector(
 );
 
 /**
- * Selects the friends sorted by nickname. This depends only on the nicknames and not on the vCards.
- * Otherwise all friends would be sorted again whenever somebody's availability changes.
+ * Selects the friends sorted by nickname. The input is only the nicknames and not the vCards, which
+ * also contain the availability. Otherwise all friends would be sorted again whenever somebody's
+ * availability changes.
  */
 const selectSortedFriendsIds = createStableSelector(
   [selectFriendsIds, selectFriendsNicknames],

@@ -35,7 +35,7 @@ export interface Memberships extends ProductCatalog {
   userProductMemberships: Record<string, string[]>;
 }
 
-/** Converts the products to which a user has subscribed to records for several slices. */
+/** Converts the product subscriptions of users into records for several slices. */
 export function normalizeMemberships(summaries?: MembershipSummary[] | null): Memberships {
   const products = new Map<string, Product>();
   const memberships = new Map<string, ProductMembership>();

@@ -1,4 +1,4 @@
-// The reducers of these trackers aren't in the store, because nothing reads the requests' state.
+// The reducers of these trackers aren't in the store, because nothing reads the requests' status.
 
 import type {WithUserId} from '../ids';
 import {makeRequester} from '../requests/makeRequester';

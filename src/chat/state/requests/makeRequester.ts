@@ -18,8 +18,8 @@ export type TrackedRequest<A> = A & {recordId: string; queryId?: string};
 export interface TrackerState<A> {
   requests: Record<string, TrackedRequest<A>>;
   /**
-   * Contains a record if its request has finished since the last reconnect. A temporary error (with
-   * a status above 500) doesn't count.
+   * Contains the id of each record whose request has finished since the last reconnect. Requests
+   * that failed with a temporary error (a status above 500) are not included.
    */
   hasRequested: Record<string, true>;
   hasFailed: Record<string, true>;
@@ -64,7 +64,7 @@ export interface Tracker<A, K extends keyof A, R = object> {
   selectHasRequested: Selector<Pick<A, K>, boolean>;
   selectHasFailed: Selector<Pick<A, K>, boolean>;
   selectError: Selector<Pick<A, K>, string | undefined>;
-  /** Returns the first pending request that matches all of these fields. */
+  /** Returns the first pending request that matches all given fields. */
   selectRequestByFind: Selector<Partial<TrackedRequest<A>>, TrackedRequest<A> | undefined>;
 }
 

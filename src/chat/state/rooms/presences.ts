@@ -7,7 +7,7 @@ import {connectedAction, disconnectedAction, joinedAction, leftAction} from './a
 import {determineHighestRoleIdForMember, selectHasMeta, selectRole} from './selectors';
 import type {RankedPresence, RoomPresence} from './types';
 
-/** Adds the user's highest role to a presence, because the member list is grouped by this role. */
+/** Adds the member's highest role to a presence, because the member list is grouped by role. */
 export function rawGroupChatPresenceToPresencePayload(
   presence: RoomPresence,
   getState: () => RootState,
@@ -22,8 +22,8 @@ export function rawGroupChatPresenceToPresencePayload(
 
 /**
  * Creates a thunk that updates the store when a member enters or leaves a room. Ignores rooms whose
- * metadata isn't loaded, because the metadata will contain the current members. Only the departure
- * of the current user is handled in every room.
+ * metadata isn't loaded, because the metadata will contain the current members. If the current user
+ * leaves a room, the store is always updated.
  */
 const hasMetaExecuteDispatch =
   (makeAction: (presence: RankedPresence) => UnknownAction) =>

@@ -45,8 +45,8 @@ export const PRESENCE_UPDATES = 'presence_updates';
 export const INITIAL_PRESENCES = 'initial_presences';
 
 /**
- * The presences that a room sends at each level. Initial presences are never requested, because the
- * room's metadata already shows who is online.
+ * The presences that a room sends at each subscription level. Initial presences are never
+ * requested, because the room's metadata already shows who is online.
  */
 export const TOPICS: Record<SubscriptionLevel, Topics> = {
   NONE: {},
@@ -54,6 +54,6 @@ export const TOPICS: Record<SubscriptionLevel, Topics> = {
   ALL: {unsubscribe: [INITIAL_PRESENCES]},
 };
 
-/** Returns the level that a join with these topics results in. */
+/** Returns the subscription level of a room that was joined with these topics. */
 export const getSubscriptionLevel = ({unsubscribe}: Topics): SubscriptionLevel =>
   unsubscribe?.includes(PRESENCE_UPDATES) ? 'SOME' : 'ALL';

@@ -25,7 +25,7 @@ import {joinTracker, metaTracker, updateSubscriptionTracker} from './trackers';
 export type RoomPhase =
   'closed' | 'loading' | 'awaitingInvite' | 'joining' | 'open' | 'notMember' | 'failed';
 
-/** The next phase for each event and current phase. Other phases ignore the event. */
+/** For each event, maps the current phase to the next. Phases without an entry ignore the event. */
 const TRANSITIONS = {
   load: {
     closed: 'loading',
@@ -93,8 +93,8 @@ export const roomOpenings = makeReducer<RoomPhases>(makeEmptyObject, {
   [removeMeta.type]: createTransition('removed', getChannelId),
   [leaveChannel.type]: createTransition('left', getChannelId),
   [rejoinRoom.type]: createTransition('left', getChannelId),
-  // A reconnect resets all phases except "loading". Metadata doesn't need this connection, because
-  // it is loaded over REST.
+  // A reconnect closes all rooms except those that are "loading". These rooms wait for metadata,
+  // which is loaded over REST and doesn't depend on this connection.
   [RECONNECTED]: state =>
     Object.fromEntries(Object.entries(state).filter(([, phase]) => phase === 'loading')),
 });

@@ -169,7 +169,8 @@ export const subscriptions = makeReducer<Records<SubscriptionLevel>>(makeEmptyOb
   // The user has left the room, so the room must be joined again when it is next opened.
   [leaveChannel.type]: removeSubscription,
   [actions.rejoinRoom.type]: removeSubscription,
-  // After a failed update, remove the level. The room is then joined again with the new level.
+  // If the level couldn't be updated, remove it. The next attempt then joins the room again,
+  // directly with the new level.
   [updateSubscriptionTracker.actionTypes.FAILURE]: (
     state,
     {payload}: WithPayload<{request: WithChannelId}>,

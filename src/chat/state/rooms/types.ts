@@ -32,7 +32,7 @@ export interface ChannelGroup {
   group: string;
   /** The record id of the role, if the group has one. */
   role?: string;
-  /** Whether the group has been empty since the room was loaded. The member list then hides it. */
+  /** Groups that have been empty since the room was loaded are hidden in the member list. */
   isUnused?: boolean;
 }
 
@@ -132,8 +132,9 @@ export interface RemovedRoom extends WithChannelId {
 }
 
 /**
- * Which presences of its members a joined room sends. ALL is for the open room, because its member
- * list must be up to date. SOME is for rooms in the background.
+ * Which presences of its members a room sends to this device. ALL is for the open room, because its
+ * member list must be up to date. SOME is for rooms in the background. NONE means that the user
+ * hasn't joined the room.
  */
 export type SubscriptionLevel = 'NONE' | 'SOME' | 'ALL';
 

@@ -4,7 +4,7 @@ import type {WithChannelId} from '../ids';
 /** How many milliseconds a user counts as typing after the last notification. */
 export const COMPOSING_TIMEOUT = 10_000;
 
-/** In a one-to-one chat, `channelId` and `from` are the same. */
+/** If `from` is the other user of a one-to-one chat, `channelId` is the same id. */
 export type TypingUser = WithChannelId & {from: string};
 
 export const sendComposingAction = createAction<TypingUser>('SEND_COMPOSING');

@@ -6,7 +6,10 @@ import {dispatchDebounced} from '../timers';
 import {stanza, xmlAttribute} from '../xmlTemplate';
 import * as actions from './actions';
 
-/** Notifies a channel that the user is typing. Receivers use a timeout to detect the end. */
+/**
+ * Notifies a channel that the user is typing. No notification is sent when the user stops, so
+ * receivers use a timeout.
+ */
 export const sendComposing =
   ({channelId}: WithChannelId): ChatThunk =>
   (dispatch, getState, {chatConnection}) => {

@@ -31,8 +31,8 @@ export const selectHasVCard = (state: RootState, props: WithUserId): boolean =>
 
 /**
  * Returns a user's nickname. The current user's nickname comes from the account, because the vCard
- * isn't requested again after a change. If another user's vCard is missing, the nickname comes from
- * the platform's user summary.
+ * isn't reloaded after the user has changed the nickname. If another user's vCard is missing, the
+ * nickname comes from the platform's user summary.
  */
 export const selectNickname = (state: RootState, user: Partial<WithUserId>): string | undefined =>
   (selectIsCurrentUser(state, user.userId) && selectCurrentUserNickname(state)) ||

@@ -27,8 +27,9 @@ export const vCards = makeReducer<VCards>(makeEmptyObject, {
 });
 
 /**
- * Removes the users whose vCards were loaded. Users without a nickname in the response stay marked
- * until the next reconnect. Otherwise their vCards would be requested again and again.
+ * Removes a user from `vCardsRequests` after the vCard was loaded. If the vCard has no nickname,
+ * the user stays there until the next reconnect. Otherwise the vCard would be requested again and
+ * again.
  */
 const removeLoadedRequests = (
   state: Records<true>,

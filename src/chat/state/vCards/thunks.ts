@@ -16,13 +16,13 @@ import {selectFetchingVCard, selectHasVCard, selectVCard} from './selectors';
 import type {VCards} from './types';
 
 /**
- * After a failure, list rows request missing vCards again as soon as that is allowed. Without a
- * delay, this would be a continuous loop.
+ * The limits of the delay before failed vCards can be requested again. List rows request missing
+ * vCards as soon as possible, so without a delay, they would send requests continuously.
  */
 const MIN_RETRY_DELAY_MS = 5000;
 const MAX_RETRY_DELAY_MS = 60_000;
 
-/** The time of the first failure since the last success. It determines the delay. */
+/** The time of the first failure since the last success. The delay grows with the time since. */
 let failingSince: number | undefined;
 
 function getRetryDelay(): number {
@@ -36,8 +36,8 @@ const isUser = (id: string) => getJidNodeChannelType(id) === 'USER';
 
 async function fetchCards(userIds: string[]): Promise<VCards> {
   const [singleUserId] = userIds;
-  // While the service is failing, disable the REST client's own retries, because they would ignore
-  // the delay between requests.
+  // After a failure, disable the REST client's automatic retries, because they would ignore the
+  // delay from `getRetryDelay`.
   const callOptions = failingSince === undefined ? undefined : NO_RETRIES;
   if (singleUserId && userIds.length === 1)
     return {[singleUserId]: (await api.getVCard(singleUserId, callOptions)).data};
@@ -59,16 +59,20 @@ function createSuccessAction(state: RootState, userIds: readonly string[], fetch
   return actions.fetchVCardsSuccess({entities: {vCards}, result: Object.keys(vCards)});
 }
 
-/** Loads the nicknames from the user summaries, and allows another request after a delay. */
+/**
+ * After vCards failed to load, gets the nicknames from the user summaries instead. Allows another
+ * request for the vCards after a delay.
+ */
 const recoverFromFailure =
   (missingIds: string[], error: unknown): ChatThunk =>
   dispatch => {
-    // The user has no vCard, so another request would be useless.
+    // Status 404 means that the user has no vCard, so don't request it again.
     if (missingIds.length === 1 && isNotFound(error)) {
       void dispatch(getSummaries(missingIds));
       return;
     }
-    // No retries here, because the next request for these vCards also loads the summaries.
+    // Don't retry this request. If the next request for the vCards fails too, the summaries are
+    // requested again.
     void dispatch(getMissingUserSummaries(missingIds));
     const releaseAction = actions.releaseVCards({result: missingIds});
     dispatch(dispatchDebounced(`vCards ${missingIds}`, getRetryDelay(), releaseAction));
