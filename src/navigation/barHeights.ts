@@ -1,3 +1,5 @@
-/** Bar heights in pixels. They are shared, so that the space reserved for a bar always matches. */
+/**
+ * The heights of bars in pixels. Views that leave space for a bar use the same constant as the bar.
+ */
 export const TAB_ITEM_HEIGHT = 48;
 export const BAR_HEIGHT = 64;

@@ -63,8 +63,8 @@ export function openModal<Name extends keyof RouteParams>(
   screen: Name,
   params?: RouteParams[Name],
 ): void {
-  // If the modal is already open, its own stack opens the screen. For a match room, `pop` then also
-  // closes the screens that were opened above it.
+  // If the modal is already open, its own stack opens the screen. For a match room that is already
+  // open in this stack, `pop` closes the screens above the match room.
   dispatch(StackActions.push(modal, {screen, params, pop: screen === 'Matchroom'}));
 }
 
@@ -75,9 +75,10 @@ interface ModalParams {
 }
 
 /**
- * Returns the ID by which the navigator recognizes a modal that is already open. Usually, the modal
- * with the same screen is reused. Several invitations can be open, because each needs its own
- * answer. Several match rooms can be open too, because a player can open another match from there.
+ * Returns the ID by which the navigator recognizes a modal that is already open. Usually, a modal
+ * with the same screen is reused. Each invitation needs a separate modal, because the player must
+ * answer each of them. Each match room also needs a separate modal, because a player can open
+ * another match from a match room.
  */
 export function getModalId({params}: {params?: object}): string {
   const {screen, params: screenParams} = (params ?? {}) as {screen?: string; params?: ModalParams};
@@ -105,7 +106,8 @@ interface LeavableNavigation extends OwnNavigation {
 
 /**
  * Closes the screens that were opened inside a modal. If there are none, closes the modal, but
- * never another modal below it. If a link has opened the modal as the only route, opens the tabs.
+ * never another modal below it. If the modal is the only route, because a link has opened the app,
+ * replaces the modal with the tabs.
  */
 export function goBackFromModal(navigation: LeavableNavigation): void {
   if (navigation.getState()?.index) navigation.dispatch(StackActions.popToTop());

@@ -6,7 +6,10 @@ import type {RouteParams, RouteTarget} from './routes/params';
 import type {Origin} from './routes/routeTable';
 
 export type ScreenTarget = RouteTarget & {
-  /** The modal or tab that contains the screen. Without it, the current navigator is used. */
+  /**
+   * The modal or tab that contains the screen. If undefined, the current navigator opens the
+   * screen.
+   */
   parentNavigator?: Modal | 'GameLibraryNavigator';
 };
 
@@ -25,7 +28,7 @@ export function openScreenFromOutside(
 
 /**
  * Opens a screen in a tab, which closes all screens above the tabs. If the player was being asked
- * to accept a found match, opens that screen again.
+ * to accept a found match, opens the `MatchCheckin` screen again.
  */
 function openInTab(tab: string, target: object): void {
   const {name, params} = navigationRef.current?.getCurrentRoute() ?? {};

@@ -8,8 +8,8 @@ import {getRootState} from './navigationService';
 const statesByStore = new WeakMap<object, InitialState>();
 
 /**
- * Sets `initial: false` in the params of nested navigators. Otherwise they would open the screen
- * from their params instead of the saved one.
+ * Sets `initial: false` in the params of nested navigators. Otherwise, these navigators would open
+ * the screen from their params instead of the saved screen.
  */
 const resetInitialFlags = (state: InitialState): InitialState => ({
   ...state,

@@ -40,8 +40,8 @@ export function useSaveDraftOnInterruption(
       const isSignedOut = session !== getSessionNumber();
       const draft = isClosedByPlayer || isSignedOut ? undefined : getLatestDraft();
       if (draft) dispatch(draft);
-      // If the app is in the background, update the drafts that are restored after a restart,
-      // because this form is no longer open.
+      // When the app went to the background, the drafts of all open forms were saved for the next
+      // start. Save them again without this form, because it is no longer open.
       if (appState.current() !== 'active') dispatch(saveOpenForms());
     };
   }, [navigation, dispatch, container, key]);

@@ -55,8 +55,8 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
   private store?: Store;
   private presenceBuffers?: PresenceBuffers;
   /**
-   * Whether each room has confirmed its join, by channel id. Only defined while many rooms are
-   * being joined at once.
+   * Maps the id of each room to whether the room has confirmed the player's join. Defined only
+   * while many rooms are being joined at once.
    */
   private channelSubscriptions?: Map<string, boolean>;
 
@@ -66,7 +66,7 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
     this.disableSubscribeToHubs = disableSubscribeToHubs;
   }
 
-  /** The store can't be a constructor argument, because its thunks need this connection first. */
+  /** Called after the constructor, because creating the store requires this connection. */
   setStore(store: Store): void {
     this.store = store;
     this.presenceBuffers = new PresenceBuffers(store);
@@ -81,8 +81,8 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
     if (!Array.isArray(stanzas) || stanzas.length !== 1) {
       throw new Error('ChatConnection.enqueue args should be an array of 1 element');
     }
-    // Screens that close after a sign-out may still send stanzas. If these were queued, they would
-    // be sent in the name of the next player.
+    // Screens that close after a sign-out may still send stanzas. Discard these stanzas. Otherwise,
+    // they would be queued and sent in the name of the next player.
     if (this.store && !selectIsLoggedIn(this.store.getState())) return;
     this._send(stanzas[0]);
   };

@@ -17,8 +17,8 @@ const STANZA_PATTERN = /^\s*<(message|presence|iq)[\s/>]/;
 const CLOSE_PATTERN = /^\s*<close[\s/>]/;
 const STREAM_CONFLICT_PATTERN = /^\s*<(stream:)?error[\s>].*<conflict[\s/>]/s;
 /**
- * Matches the error of servers that reject this device while its previous, dead connection hasn't
- * timed out yet.
+ * Matches the error with which some servers reject this device until its previous, dead connection
+ * has timed out.
  */
 const RESOURCE_CONFLICT_PATTERN = /^\s*<iq[\s>].*<conflict[\s/>]/s;
 
@@ -45,8 +45,8 @@ export abstract class WebSocketAutoReconnect {
   private streamCount = 0;
 
   /**
-   * Returns the access token for the next connection. If possible, this isn't `refusedToken`,
-   * because the server has rejected that token.
+   * Returns the access token for the next connection. `refusedToken` is a token that the server has
+   * rejected, so return a different token if possible.
    */
   protected abstract getToken(credentials: ChatCredentials, refusedToken?: string): Promise<string>;
   /** Called after each handshake, before the initial presence and the queued stanzas are sent. */
@@ -56,10 +56,13 @@ export abstract class WebSocketAutoReconnect {
   protected abstract onDisconnect(): void;
   protected abstract onScheduleReconnect(nextRetry: number): void;
   protected abstract onMessage(frame: {data: string}): void;
-  /** Called when the server stops responding, and again when it responds after all. */
+  /** Called with true when the server stops responding, and with false when it responds again. */
   protected abstract onLimbo(isDoubtful: boolean): void;
 
-  /** Replaces an existing connection. Stanzas that were queued before the first call are kept. */
+  /**
+   * Connects to the server. An existing connection is closed first, and its queued stanzas are
+   * discarded.
+   */
   connect(credentials: ChatCredentials): void {
     if (this.socket) this.disconnect();
     this.socket = this.makeSocket(credentials);
@@ -90,7 +93,9 @@ export abstract class WebSocketAutoReconnect {
     return this.streamCount > 1;
   }
 
-  /** Queues the stanza if the server isn't connected or doesn't respond, so that it isn't lost. */
+  /**
+   * Sends a stanza. If the server isn't connected or doesn't respond, queues the stanza instead.
+   */
   protected _send(stanza: string): void {
     const {socket} = this;
     if (!socket?.isReady() || socket.isDoubtful()) {
@@ -98,8 +103,8 @@ export abstract class WebSocketAutoReconnect {
       return;
     }
     socket.send(stanza);
-    // Ping after each message to detect a dead connection early, because later messages are then
-    // queued instead of lost.
+    // Ping after each message to detect a dead connection early. Later messages are then queued
+    // instead of lost.
     if (stanza.includes('<body>')) socket.ping();
   }
 
@@ -111,16 +116,17 @@ export abstract class WebSocketAutoReconnect {
     const authZid = makeUserJid(credentials.userId);
     let resource = '';
     let accessToken = credentials.accessToken;
-    /** The token that the server rejected on the last attempt, if it wasn't replaced yet. */
+    /** The access token that the server has rejected. Undefined after a new token was requested. */
     let refusedToken: string | undefined;
     let handshake: MessageMatcher;
-    /** Stanzas that arrive before the handshake is complete. They are handled afterwards. */
+    /** Stanzas that arrive during the handshake. They are handled after the handshake. */
     let earlyStanzas: string[] = [];
 
     const handleHandshakeFrame = (data: string) => {
       const reply = handshake.onMessage({data});
       if (reply) socket.send(reply);
-      // After the last frame of the handshake, `handleHandshakeComplete` has made the socket ready.
+      // For the last frame of the handshake, `onMessage` has called `handleHandshakeComplete`, so
+      // the socket is ready now.
       if (socket.isReady()) {
         this.flushOutbox();
         this.onOutboxSent();
@@ -163,8 +169,9 @@ export abstract class WebSocketAutoReconnect {
       },
       onFrame: data => {
         if (STREAM_CONFLICT_PATTERN.test(data)) {
-          // Another window, or a phone restored from the same backup, uses the same installation id.
-          // Change the id, because the two would otherwise disconnect each other again and again.
+          // Another window, or a phone restored from the same backup, uses the same installation
+          // id. Change the id, because the server would otherwise close one of the two connections
+          // again and again.
           changeInstallationId();
         } else if (CLOSE_PATTERN.test(data)) socket.retry();
         else if (socket.isReady()) this.onMessage({data});

@@ -1,9 +1,7 @@
 import {getChatDomain, getRoomDomain} from '#/chat/state/addressing/jids';
 import {getSetting} from '#/core/config/settings';
 
-/**
- * Constants for apps that embed this chat. The chat's own modules define what they need themselves.
- */
+/** Constants for apps that embed this chat. This app itself uses only `HOST_APPLICATION`. */
 export const chatConstants = {
   CHAT_TYPES: {FRIEND: 'FRIEND', TEAM: 'TEAM', MATCH: 'MATCH', TOURNAMENT: 'TOURNAMENT'},
   CONVERSATION_HISTORY_TYPES: ['FRIEND', 'TEAM'],

@@ -2,8 +2,8 @@ import type {ChatServices} from '#/chat/state/services';
 import {ChatConnection} from './ChatConnection';
 
 /**
- * Creates the chat's extra argument for thunks. `hostApi` does nothing, because no app embeds this
- * chat.
+ * Creates the extra argument that the store passes to the chat's thunks. `hostApi` notifies an app
+ * that embeds the chat. Here it does nothing, because the chat isn't embedded in another app.
  */
 export const createChatServices = (): ChatServices<ChatConnection> => ({
   hostApi: {emit: () => undefined},

@@ -119,7 +119,10 @@ export class MessageMatcher {
     return this.builder.getOpeningMessage(this.domain);
   }
 
-  /** Returns the reply to a frame, or false if the frame isn't a known step of the handshake. */
+  /**
+   * Returns the reply to a frame. Returns false if the frame isn't a known step of the handshake,
+   * and undefined if the frame can't be parsed.
+   */
   onMessage({data}: {data: string}): string | false | undefined {
     const frame = readHandshakeFrame(data);
     if (frame) return this._handleParsedMessage(frame);

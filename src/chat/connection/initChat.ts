@@ -49,7 +49,7 @@ const fetchChampionships = (userId: string) =>
   fetchUserChampionshipMembershipsRequest({userId, championshipStatus: 'inProgress'});
 
 /**
- * Loads the player's party, which the service calls a lobby, and adds its chat. Resolves to false
+ * Loads the player's party and adds its chat. The backend calls a party a lobby. Resolves to false
  * if the request must be retried.
  */
 const fetchLobby = (): ChatThunk<Promise<boolean>> => dispatch => {
@@ -65,7 +65,8 @@ const fetchLobby = (): ChatThunk<Promise<boolean>> => dispatch => {
 };
 
 /**
- * Retries failed requests for the player's memberships, because no screen repeats these requests.
+ * Retries failed requests for the player's hubs, teams, products and championships, because no
+ * screen repeats these requests.
  */
 export function* retryFailedMembershipRequests({numHubs}: HubMembershipOptions): Generator {
   const userId = (yield select(selectCurrentUserId)) as string;
@@ -96,7 +97,7 @@ const restoreUnsentConversations = (): ChatThunk => (dispatch, getState) => {
   }
 };
 
-/** How long the chat list may wait for the player's teams. */
+/** The maximum time to wait for the player's teams before requesting the unread counts. */
 const MAX_WAIT_FOR_TEAMS_MS = 1000;
 
 /** Connects to the chat server, and loads the player's rooms and unread counts. */
@@ -127,8 +128,8 @@ export const initChat =
       new Promise(resolve => setTimeout(resolve, MAX_WAIT_FOR_TEAMS_MS)),
     ]);
     if (hasSignedOut()) return;
-    // Request the unread counts, which also contain the conversations for the chat list. If another
-    // service reports further rooms later, `fetchMissingCounters` requests their counts.
+    // Request the unread counts. The response also contains the conversations for the chat list. If
+    // more rooms are loaded later, `fetchMissingCounters` requests the counts of these rooms.
     dispatch(getCounters());
     await Promise.all([teamsRequest, ...otherRequests]);
     if (hasSignedOut()) return;
@@ -141,7 +142,7 @@ interface HostSession extends ChatStartOptions {
   featureFlags?: FlagRecord[];
 }
 
-/** Starts the chat in an app that embeds it and has already signed the player in. */
+/** Starts the chat inside another app, which has already signed the player in. */
 export const login =
   ({session, featureFlags, ...startOptions}: HostSession): ChatThunk =>
   (dispatch, getState) => {

@@ -1,6 +1,6 @@
 import {hasChildNode, parseStanza} from './xml';
 
-/** A queue of stanzas (XMPP's messages, presences and requests) until the connection is ready. */
+/** A queue for stanzas (XMPP's messages, presences and requests) that can't be sent yet. */
 export class Outbox {
   private queue: {stanza: string; messageId?: string; duplicateKey?: string}[] = [];
 

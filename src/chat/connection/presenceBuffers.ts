@@ -51,9 +51,9 @@ export class PresenceBuffers {
   }
 
   /**
-   * Keeps friends online after a reconnect until the first batch of presences arrives. Friends who
-   * aren't in this batch are then marked as offline, because the server only reports who is online.
-   * If no presence arrives at all, a timeout ends the wait.
+   * Keeps showing friends as online after a reconnect until the first batch of presences arrives.
+   * Friends who aren't in this batch are then marked as offline, because the server only reports
+   * who is online. If no presence arrives at all, a timeout ends the wait.
    */
   keepOnlineUntilFirstBatch(onlineUsers: Record<string, true>): void {
     this.store.dispatch(presences(onlineUsers));
@@ -86,7 +86,8 @@ export class PresenceBuffers {
     if (this.occupants.size === 0) return;
     this.roomsTimer = setTimeout(() => this.flushRooms(), ROOMS_BATCH_INTERVAL_MS);
     const state = this.store.getState();
-    // Skip users who have left the room since, because they would reappear in its member list.
+    // Skip users who have left the room in the meantime. Otherwise, they would reappear in its
+    // member list.
     const changedOccupants = [...this.occupants.values()].filter(
       ({wasOnline, isOnline, presence}) =>
         wasOnline !== isOnline && selectIsMember(state, {memberId: presence.result}),

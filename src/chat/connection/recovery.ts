@@ -23,7 +23,7 @@ import {joinNextSidebarRooms} from './sidebarRooms';
 /**
  * Returns how to join a room after a reconnect: not at all (`NONE`), only for its messages
  * (`SOME`), or also for the presences of its members (`ALL`). Only the room on screen needs
- * presences, because the other rooms don't load their list of members again.
+ * presences, because only this room loads its list of members again.
  */
 function getRejoinLevel(state: RootState, {channelId, channelType}: Channel): SubscriptionLevel {
   const room = {channelId};
@@ -44,8 +44,8 @@ const openActiveRoom = (): ChatThunk => (dispatch, getState) => {
 };
 
 /**
- * Opens the room on screen again, because the first attempt may have timed out without a
- * connection.
+ * Opens the room on screen again, because the first attempt may have timed out before the
+ * connection was established.
  */
 export const startAfterFirstConnect = (): ChatThunk => dispatch => {
   dispatch(connected());

@@ -46,8 +46,8 @@ export const joinNextSidebarRooms = (): ChatThunk<boolean> => (dispatch, getStat
 };
 
 /**
- * Several services report the player's rooms, one after the other. Wait a moment to request all
- * unread counts at once.
+ * The player's rooms arrive in several responses, for example one for teams and one for hubs. Wait
+ * a moment after each response, so that the unread counts of all rooms are requested at once.
  */
 const REFETCH_DELAY_MS = 1000;
 
@@ -60,8 +60,8 @@ export const fetchMissingCounters = (): ChatThunk => (dispatch, getState) => {
 };
 
 /**
- * Refetches the unread counts after the last rooms are joined, because messages that arrived
- * between the previous counts and the joins would otherwise be missing.
+ * Joins the next rooms of the chat list. After the last rooms, refetches the unread counts, because
+ * the previous counts may lack messages that arrived before the joins.
  */
 export const joinRemainingSidebarRooms = (): ChatThunk => dispatch => {
   if (dispatch(joinNextSidebarRooms())) dispatch(refetchCounters());

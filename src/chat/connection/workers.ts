@@ -99,7 +99,9 @@ type SuccessAction<Mutation extends {success: (...args: never[]) => unknown}> = 
   Mutation['success']
 >;
 
-/** Requests the room's unread counts. When they arrive, the room is added to the chat list. */
+/**
+ * Requests the room's unread counts. When the counts arrive, the room is added to the chat list.
+ */
 const addInvitedRoomToSidebar =
   ({payload: channelId}: ReturnType<typeof receiveInvite>): ChatThunk =>
   dispatch => {
@@ -110,11 +112,13 @@ const addInvitedRoomToSidebar =
 const getTeamRoomId = (guid: string) => guidToJidNode({guid, channelType: ChannelTypes.TEAM});
 
 /**
- * Adds a team's room after the player has joined the team, and removes it after the player has
- * left. The room itself reports this only to players who have already joined the room.
+ * Adds a team's room after the player has joined the team, and removes the room after the player
+ * has left the team. The room's own events aren't enough, because only players who have already
+ * joined the room receive them.
  */
 function* syncTeamRooms(): Generator {
-  // Handles the room as if the player had been invited to it.
+  // Handle a new team like an invitation to its room, because an invitation adds the room to the
+  // chat list.
   const joinTeamRoom =
     (teamId: string): ChatThunk =>
     dispatch =>
@@ -145,9 +149,9 @@ function* syncTeamRooms(): Generator {
 }
 
 /**
- * Shows the conversation with another user again after the player has unblocked them. This is
- * immediate if the unread counts are still cached. Otherwise the conversation appears with the
- * refetched counts.
+ * Shows the conversation with another user again after the player has unblocked this user. If the
+ * unread counts are still cached, the conversation appears at once. Otherwise, it appears when the
+ * counts are refetched.
  */
 const restoreConversation =
   (channelId: string): ChatThunk =>
@@ -172,7 +176,7 @@ export function* watchChannelsNext(): Generator {
   });
 }
 
-/** Updates the unread counts and the preview in the chat list. */
+/** Updates the unread counts and the preview in the chat list after messages were deleted. */
 const onMessageDeleted =
   ({payload: {channelId, messageIds}}: ReturnType<typeof messages.messageDeleted>): ChatThunk =>
   (dispatch, getState) => {
@@ -216,7 +220,10 @@ const onCountersReceivedNext =
     dispatch(getSummaries(peerIds));
   };
 
-/** Responses of other services that can contain rooms whose unread counts aren't loaded yet. */
+/**
+ * Actions for responses that can contain new rooms, for example the rooms of the player's teams.
+ * The unread counts of new rooms must be requested afterwards.
+ */
 const ROOMS_LOADED_ACTIONS = [
   getUserTeams.success.type,
   fetchHubMembershipsSuccess.type,
@@ -261,7 +268,7 @@ const rejoinWithPresences =
 
 /** Joins the rooms of the chat list, and repeats joins that have failed. */
 function* watchRoomJoins(): Generator {
-  // Only a few rooms are joined at a time, so each response to a join allows the next one.
+  // Only a few rooms are joined at a time, so each response to a join allows the next join.
   const joinResponses = [receiveCountersAction.type, JOIN_SUCCESS, JOIN_FAILURE, errorAction.type];
   yield takeEveryAndDispatch(joinResponses, joinRemainingSidebarRooms);
   yield takeEveryAndDispatch(joinTracker.actions.failure.match, ({payload}) =>
@@ -289,7 +296,10 @@ const takeSubscribeSuccessForChannel = (channelId: string) =>
       joinTracker.actions.success.match(action) && action.payload.request.channelId === channelId,
   );
 
-/** Waits until a room rejects the player's join, optionally only with certain errors. */
+/**
+ * Waits until a room rejects the player's join. Ignores errors for which `isExpectedError` is
+ * false.
+ */
 const takePresenceErrorForChannel = (
   channelId: string,
   isExpectedError = (_failure: ChatError) => true,
@@ -358,8 +368,8 @@ const STABLE_JOIN_MS = 600_000;
 const REJOIN_TIMEOUT_MS = 2 * RESPONSE_TIMEOUT_MS;
 
 /**
- * A room also counts as not found while it is being created or while its service restarts. The room
- * is removed only after this many such errors in a row.
+ * The server also reports a room as not found while the room is being created or while a part of
+ * the server restarts. The room is removed only after this many such errors in a row.
  */
 const MAX_NOT_FOUND_ERRORS = 7;
 
@@ -367,8 +377,8 @@ const takeRoomLost = (channelId: string) =>
   take((action: unknown) => roomLost.match(action) && action.payload.channelId === channelId);
 
 /**
- * Joins a room once more. Returns the room's error, or undefined if none arrives in time. Errors
- * during the delay are ignored, because they belong to attempts by the room's open screen.
+ * Tries to join a room again. Returns the room's error, or undefined if no error arrives in time.
+ * Errors during the delay are ignored, because they belong to attempts by the room's open screen.
  */
 function* attemptRejoin(channelId: string, attempt: number): Generator {
   if (attempt > 0) yield delay(getRejoinDelay(attempt - 1));
@@ -411,8 +421,8 @@ function* rejoinWithBackoff(channelId: string, failures = 0): Generator {
 }
 
 /**
- * Joins rooms again after the player has dropped out of them. A disconnection cancels this, because
- * a reconnect joins all rooms again.
+ * Joins rooms again after the player has dropped out of them. A disconnection cancels these
+ * attempts, because a reconnect joins all rooms again.
  */
 export function* watchLostRooms(): Generator {
   const rejoiningRoomIds = new Set<string>();

@@ -6,8 +6,8 @@ export type XmlNode = XmlElement | string;
 
 /**
  * An XML element as an object. Attribute names have the prefix "_". Children are stored under their
- * name, repeated ones as an array, and text under `__text`. Text stays escaped, because the store
- * keeps message bodies escaped, but attribute values are unescaped.
+ * name, or as an array if several have the same name. Text is stored under `__text` and stays
+ * escaped, like the message bodies in the store. Attribute values are unescaped.
  */
 export interface XmlElement {
   [attribute: `_${string}`]: string | undefined;
@@ -18,13 +18,16 @@ export interface Stanza {
   nodeName: string;
   asJson: XmlElement;
   /**
-   * Set if the frame was too long to parse. `asJson` then only contains the attributes of the root
-   * element and its first child.
+   * Set if the frame was too long to parse. `asJson` then contains only the attributes of the root
+   * element, and the first child with its attributes.
    */
   isTruncated?: true;
 }
 
-/** In characters. Longer than usual pages of history, but still fast to parse on a phone. */
+/**
+ * The maximum length of a frame in characters. Pages of history are usually shorter, and a phone
+ * can parse a frame of this length quickly.
+ */
 const MAX_FRAME_LENGTH = 1_000_000;
 /** Lists may be longer, because one response contains the unread counts of all chats. */
 const MAX_LIST_LENGTH = 8_000_000;
@@ -73,8 +76,8 @@ class XmlReader {
   constructor(private readonly convertAttributes: ConvertAttributes) {}
 
   /**
-   * Returns an object with the root element under its name. Returns undefined if the frame is
-   * invalid, too long, too deeply nested or contains a DOCTYPE.
+   * Returns an object that contains the root element under its name, for example `{message: …}`.
+   * Returns undefined if the frame is invalid, too long, too deeply nested or contains a DOCTYPE.
    */
   read(frame: string, maxLength = MAX_FRAME_LENGTH): XmlElement | undefined {
     if (frame.length > maxLength) return undefined;
@@ -84,7 +87,7 @@ class XmlReader {
       this.parser.write(frame).close();
       return document.element;
     } catch {
-      // The old parser can't be reused, because it stopped in the middle of the frame.
+      // Replace the parser, because it stopped in the middle of the frame and can't be reused.
       this.parser = this.makeParser();
       return undefined;
     }
@@ -135,7 +138,7 @@ const stanzaReader = new XmlReader(convertStanzaAttributes);
 const CHUNK_LENGTH = 10_000;
 
 /**
- * Parses only the first two tags of a response that is too long. They are enough to settle the
+ * Parses only the first two tags of a response that is too long. These tags contain the id of the
  * pending request, which would otherwise time out.
  */
 function parseTruncatedFrame(frame: string): Stanza | undefined {
@@ -186,7 +189,10 @@ export function getChildNodes(parent: XmlElement | undefined, name: string): Xml
   return Array.isArray(child) ? child : [child];
 }
 
-/** Returns all children with this name. Those that are only text become empty elements. */
+/**
+ * Returns all children with this name as elements. A child that is only text becomes an empty
+ * element.
+ */
 export const getChildElements = (parent: XmlElement | undefined, name: string): XmlElement[] =>
   getChildNodes(parent, name).map(node => (typeof node === 'string' ? EMPTY_ELEMENT : node));
 
@@ -213,7 +219,7 @@ export const getChildByNamespace = (
 export const hasChildNode = (parent: XmlElement | undefined, name: string): boolean =>
   parent?.[name] !== undefined;
 
-/** Returns the escaped texts of all children with this name, with or without attributes. */
+/** Returns the escaped text of each child with this name. The children may have attributes. */
 export const getChildTexts = (parent: XmlElement | undefined, name: string): string[] =>
   getChildNodes(parent, name).map(node => (typeof node === 'string' ? node : (node.__text ?? '')));
 

@@ -19,8 +19,8 @@ const SHOW_DELAY_MS = 3000;
 const HIDE_DELAY_MS = 1000;
 
 /**
- * Returns whether to show the warning. Showing and hiding are delayed, so that a short
- * disconnection doesn't show the warning.
+ * Returns whether to show the warning. The warning appears only after a delay, so that a short
+ * disconnection doesn't show it.
  */
 function useIsWarningVisible(isOnline: boolean): boolean {
   const [isVisible, setIsVisible] = useState(false);

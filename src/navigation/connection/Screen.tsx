@@ -6,7 +6,10 @@ interface Props {
   children: ReactNode;
 }
 
-/** Shows the children, and above them the warning about a lost connection. */
+/**
+ * Shows its children. With `useConnectionWarning`, a warning covers their top while the device is
+ * offline.
+ */
 export const Screen = ({useConnectionWarning = false, children}: Props) => (
   <>
     {children}

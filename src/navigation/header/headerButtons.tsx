@@ -18,7 +18,7 @@ interface HeaderBackButtonProps {
   onPress?: () => void;
 }
 
-/** The "Back" button of a header. If there is no earlier screen, it opens the tabs. */
+/** The "Back" button of a header. If there is no earlier screen, the button opens the tabs. */
 export function HeaderBackButton({
   icon = appIcons.icon_back,
   label = 'back',
@@ -47,7 +47,6 @@ interface ScreenButtonProps {
   isModal?: boolean;
 }
 
-/** A header button that opens a screen. */
 export function ScreenButton({icon, label, screen, isModal = false}: ScreenButtonProps) {
   const translate = useTranslateSafeMessage();
   const navigation = useNavigation();

@@ -11,7 +11,6 @@ export const defaultHeaderOptions: Options = {
   headerLeft: ({canGoBack}) => canGoBack && <HeaderBackButton />,
 };
 
-/** Returns the options for a route of the main stack. */
 export function stackScreenNavigationOptions({route}: {route: {name: string}}): Options {
   if (route.name === 'Matchroom') return {...SWIPE_BACK_FROM_EDGE, headerShown: false};
   return {...SWIPE_BACK_FROM_EDGE, header: props => <StackHeader {...props} />};

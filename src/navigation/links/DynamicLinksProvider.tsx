@@ -8,7 +8,9 @@ import {getScreenForUrl} from './linkedPages';
 import {subscribeToOpenedLinks} from './subscribeToOpenedLinks';
 
 interface DynamicLinks {
-  /** The invitation code from a pending link, which waits until the player has signed in. */
+  /**
+   * The code from a pending invitation link. The link stays pending until the player has signed in.
+   */
   inviteCode?: string;
   clearInviteCode: () => void;
   /** Discards the pending link. */
@@ -34,7 +36,7 @@ export function DynamicLinksProvider({children}: {children: ReactNode}) {
   const canNavigate = useAppSelector(selectIsAppNavigatorLoaded);
 
   // Use a layout effect, because it unsubscribes at once when the root view unmounts. Links that
-  // arrive later then wait for the next root view.
+  // arrive after that wait for the next root view.
   useLayoutEffect(
     () =>
       subscribeToOpenedLinks(url => {

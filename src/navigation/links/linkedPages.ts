@@ -4,11 +4,16 @@ import type {ScreenTarget} from '#/navigation/openScreenFromOutside';
 type PageParams = Record<string, string>;
 
 interface LinkedPage extends Pick<ScreenTarget, 'screen' | 'parentNavigator'> {
-  /** The path's start. ":name" stores a segment as a param, and "*" matches any segment. */
+  /**
+   * The beginning of the page's path. A segment such as ":id" becomes a param, and "*" matches any
+   * segment.
+   */
   path: string;
-  /** A query parameter that the URL must have, and the screen's param for its value. */
+  /** A query parameter that the URL must have, and the name of the screen's param for the value. */
   query?: readonly [name: string, param: string];
-  /** Converts the matched values to the screen's params if they differ. */
+  /**
+   * Creates the screen's params from the values in the URL. By default, the values are the params.
+   */
   toParams?: (params: PageParams) => PageParams;
 }
 

@@ -120,10 +120,9 @@ export type RouteWithoutParams = {
   [Name in RouteName]: undefined extends RouteParams[Name] ? Name : never;
 }[RouteName];
 
-/** The props of a route's screen component. */
 export type ScreenProps<Name extends keyof ScreenParams> = {route: {params: RouteParams[Name]}};
 
-/** The routes of the root navigator. `App` and the two modals contain a main stack each. */
+/** The routes of the root navigator. `App` and the two modals each contain their own main stack. */
 export type RootParams = {
   Update: undefined;
   Intro: undefined;

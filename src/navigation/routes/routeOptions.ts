@@ -42,7 +42,8 @@ export const ROUTE_OPTIONS: Partial<Record<RouteName, NativeStackNavigationOptio
     ...NO_HEADER,
     gestureEnabled: false,
     contentStyle: {backgroundColor: 'transparent'},
-    // Only iOS supports `animationDuration`. On other platforms, the screen's component fades in.
+    // Only iOS supports `animationDuration`. On other platforms, turn off the animation, because
+    // the screen's component fades in by itself.
     ...(Platform.OS !== 'ios'
       ? {presentation: 'transparentModal', animation: 'none'}
       : {animation: 'fade', animationDuration: 250}),

@@ -168,8 +168,8 @@ export function isTabRoot(name: string | undefined): boolean {
 export type Origin = 'Default Navigation' | 'Deeplink' | 'Push Notification';
 
 /**
- * Returns the default params of a route, which contain its data for analytics. Callers can override
- * them when they open the route.
+ * Returns a route's data for analytics, which is passed to the route as default params. Callers can
+ * override these params when they open the route.
  */
 export function getTrackingParams(name: string, {screenName, trackingParameters}: RouteSpec) {
   if (!screenName) return undefined;

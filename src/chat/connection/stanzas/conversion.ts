@@ -75,8 +75,8 @@ export const acceptOnlyFrom =
       : null;
 
 /**
- * Returns the part of a JID (an XMPP address) before the "@". Throws if there is none, because the
- * stanza is then unusable.
+ * Returns the part of a JID (an XMPP address) before the "@". Throws if this part is missing,
+ * because the stanza is then unusable.
  */
 export function getJidNode(jid: string | undefined): string {
   const node = jid?.split('@', 1)[0];
@@ -85,8 +85,8 @@ export function getJidNode(jid: string | undefined): string {
 }
 
 /**
- * Whether a JID (XMPP address) belongs to a player. Users of other servers and addresses inside a
- * room don't count.
+ * Whether a JID (XMPP address) belongs to a player. Returns false for users of other servers, and
+ * for addresses inside a room such as `room@domain/user`.
  */
 export const isPlayerJid = (jid: string | undefined): boolean =>
   jid?.split('/')[0]?.split('@')[1] === getChatDomain();

@@ -132,8 +132,8 @@ export function parseCounters(stanza: Stanza) {
 }
 
 /**
- * Parses the player's subscriptions to products. In the network format, `s` contains them by
- * product id, and `i` is the id of the entity to which the product belongs.
+ * Parses the player's subscriptions to products. In the network format, `s` contains the
+ * subscriptions by product id, and `i` is the id of the entity to which the product belongs.
  */
 export function parseCurrentUserMetaUpdate(stanza: Stanza) {
   const result = selectNode(stanza.asJson._from);
@@ -199,7 +199,8 @@ export function parseMessageReaction(stanza: Stanza) {
 }
 
 /**
- * Creates a parser that returns the id of the archived channel, which is a room or another player.
+ * Creates a parser that returns the id of the archived channel. This is a room's id, or the id of
+ * the other player in a one-to-one chat.
  */
 export const parseArchivedStanza = (name: string) => (stanza: Stanza) => {
   const {_room, _user} = getChild(getQuery(stanza), name) ?? {};
@@ -252,7 +253,10 @@ function parseArchivedMessage(
   return parseMessage({messageStanza, isGroupChat}, context);
 }
 
-/** Returns the id and time of the first message on a page, even if that message is invalid. */
+/**
+ * Returns the id and time of the oldest message on a page of history, even if this message can't be
+ * parsed.
+ */
 export function selectOldestPosition({asJson}: Stanza): HistoryPosition | undefined {
   const {_mam_id: id, _stamp: timestamp} = getChildElements(asJson, 'message')[0] ?? {};
   return id && timestamp ? {id, timestamp} : undefined;

@@ -51,7 +51,10 @@ const createConversationListTest = (type: string) => (stanza: Stanza) =>
 
 const isError = ({asJson}: Stanza) => hasChildNode(asJson, 'error');
 
-/** Whether an entry of the friend list (XMPP's "roster") has changed to one of these states. */
+/**
+ * Whether a friend's subscription has changed to one of these values, such as "both" or "remove".
+ * XMPP calls the friend list a "roster".
+ */
 function isFriendEvent(stanza: Stanza, ...subscriptions: string[]): boolean {
   const item = createQueryTest(NamespaceType.Roster)(stanza)
     ? getChild(getQuery(stanza), 'item')
@@ -171,8 +174,8 @@ const replyToPing =
     ]);
 
 /**
- * The first matching rule applies. Failures of known requests must precede the general error rule,
- * and events must precede the successful responses.
+ * The first matching rule applies. The rules for failures of known requests must therefore come
+ * before the general error rule, and the rules for events before those for successful responses.
  */
 const RULES: ConverterRule[] = [
   {

@@ -47,8 +47,8 @@ export function microSecondTimeStringToNumber(text: string): number {
 }
 
 /**
- * The estimate of the server's time depends on the phone's clock. It is wrong by two days if the
- * clock changes from a day ahead to a day behind while the app runs.
+ * How far a message's time may be ahead of the estimated server time. The estimate is wrong by two
+ * days if the phone's clock changes from a day ahead to a day behind while the app runs.
  */
 const MAX_CLOCK_DIFFERENCE_MS = 2 * 24 * 60 * 60 * 1000;
 
@@ -82,7 +82,10 @@ function selectTimestamp(element: XmlElement, context: ConverterContext): string
     : createTimestamp(element, context);
 }
 
-/** Returns the id from the message archive of this room or player. Other ids may be forged. */
+/**
+ * Returns the id that the archive of this room or player has given to the message. Other ids may be
+ * forged.
+ */
 function selectStanzaId(
   element: XmlElement,
   archiveOwnerId: string | undefined,
@@ -116,7 +119,9 @@ function selectIdAndTimestamp(
   };
 }
 
-/** Whether a node contains only text. It may have attributes, such as a body's language. */
+/**
+ * Whether a node contains only text. The node may have attributes, such as the language of a body.
+ */
 export const isTextNode = (node: XmlElement[string]): boolean =>
   typeof node === 'string' ||
   (typeof node === 'object' &&
@@ -195,8 +200,8 @@ export function parseMessage(
 }
 
 /**
- * Returns the message inside a "carbon copy", which the server sends for each message of the
- * player's other devices. The timestamp of the copy replaces the message's own.
+ * Returns the message inside a "carbon copy". The server sends such a copy for each message from or
+ * to the player's other devices. The copy's timestamp replaces the message's timestamp.
  */
 export function unwrapCarbon({asJson}: Stanza, kind: 'sent' | 'received'): Stanza | undefined {
   const forwardedMessage = getChild(asJson, kind, 'forwarded', 'message');
@@ -217,7 +222,7 @@ export function parseForwarded(
 
 /**
  * Returns the channel in which a message was edited or deleted. In one-to-one chats, the sender can
- * be the server, so the channel is that of the stored message.
+ * be the server, so the channel is taken from the stored message.
  */
 function getEventChannelId(
   {messageStanza, isGroupChat = true}: MessageStanzaArgs,
@@ -251,7 +256,10 @@ export function parseEditedMessage(
   };
 }
 
-/** Parses what all notices of a room have in common, for example those about new members. */
+/**
+ * Parses the fields that all notices of a room have in common. Notices announce new members, for
+ * example.
+ */
 function parseRoomEvent(element: XmlElement, context: ConverterContext): Message {
   const room = getJidNode(element._from);
   return {
@@ -344,7 +352,8 @@ export function parsePinned(
 }
 
 /**
- * Parses the pinned messages of a room. Its `read` elements contain those that the player has read.
+ * Parses the pinned messages of a room. The stanza's `read` elements contain the ids of the pinned
+ * messages that the player has read.
  */
 export function parsePinnedHistory(
   {stanza: {asJson}}: {stanza: Stanza},

@@ -61,7 +61,7 @@ import {
 
 /**
  * Whether a message announces new members or subscribers of a room. Only the room itself and the
- * platform's bot may send such messages. From other senders, they are treated as normal text.
+ * platform's bot can announce them. The same text from other senders is a normal message.
  */
 const isRoomEvent = ({asJson: element}: Stanza, body: string, namespace: string): boolean =>
   element._type === MessageTypes.GROUP_CHAT &&
@@ -115,7 +115,8 @@ function receiveUnlessIdTaken(message: Message, {getState}: ConverterContext): S
   const storedMessage = selectMessage(getState(), {messageId: message.id});
   const isIdTaken =
     storedMessage &&
-    // Events never replace a stored message. Their author is part of the content and can be forged.
+    // A notice about members or subscribers never replaces a stored message, because the notice's
+    // `from` is part of its content and can be forged.
     (message.eventType ||
       storedMessage.from !== message.from ||
       storedMessage.channelId !== message.channelId);

@@ -51,8 +51,8 @@ import {createChatError, describeStanza} from './errorReports';
 const OCCUPANT_NAMESPACE = 'http://jabber.org/protocol/muc#user';
 
 /**
- * A presence that shows whether a user is online. `PresenceBuffers` dispatches these in batches,
- * because they are very frequent.
+ * A presence that shows whether a user is online. `PresenceBuffers` dispatches such presences in
+ * batches, because they arrive very frequently.
  */
 export interface BufferedPresence {
   type:
@@ -75,8 +75,8 @@ export const selectUserId = ({asJson}: Stanza): string =>
 const selectIsUnavailablePresence = ({asJson}: Stanza): boolean => Boolean(asJson._type);
 
 /**
- * Returns the element in which a room describes an occupant, a user who has joined it. Ignores
- * other senders, because they could forge the element.
+ * Returns the element in which a room describes an occupant (a user who has joined the room).
+ * Ignores presences that don't come from a room, because their senders could forge the element.
  */
 function selectOccupantItem({asJson}: Stanza): XmlElement | undefined {
   if (!isOnRoomDomain(asJson._from)) return undefined;
@@ -92,7 +92,8 @@ const createReasonTest = (reason: string) => (stanza: Stanza) => selectReason(st
 
 /**
  * Whether the room itself has added the metadata in this presence, such as a vCard or roles.
- * Occupants can add metadata to their own presences too, but these lack the reasons below.
+ * Occupants can also add metadata to their own presences, but such presences have none of the
+ * reasons below.
  */
 const isMetadataFromRoom = (stanza: Stanza): boolean =>
   ['added', 'vcard', 'member_meta'].includes(selectReason(stanza) ?? '');
@@ -140,7 +141,7 @@ function parseRoles(metadata: XmlElement | undefined, channelId: string): string
 
 /**
  * Parses the presence of a user in a room. If the player's own request to join is pending, this
- * presence confirms it, and the result contains the request.
+ * presence confirms the join, and the result contains the request.
  */
 export function parseGroupChatPresence(stanza: Stanza, context: ConverterContext): RoomPresence {
   const {channelId, userId} = selectOccupantIds(stanza);
@@ -165,8 +166,8 @@ export function parseGroupChatPresence(stanza: Stanza, context: ConverterContext
 }
 
 /**
- * Returns the JSON object in a presence that contains this key. Without such an object, the
- * presence doesn't update the value, so callers must keep the stored value.
+ * Returns the JSON object that has this key. A presence can contain several objects. If none of
+ * them has the key, callers must keep the stored value.
  */
 function findFragment({asJson}: Stanza, key: string) {
   const texts = getDataTexts(asJson);

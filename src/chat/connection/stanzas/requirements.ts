@@ -22,7 +22,10 @@ export const isRoomRequiredError = createErrorTest('room-required');
  */
 export const isNotInRoomError = createErrorTest('not-acceptable', 'item-not-found');
 
-/** Creates a thunk that reports what the player must do before the server accepts a message. */
+/**
+ * Creates a thunk for a rejected message. The thunk dispatches an action that says what the player
+ * must do first, for example join the room.
+ */
 const createRequirementThunk =
   (createRequirementAction: (payload: WithChannelId) => {type: string}) =>
   (id = ''): ChatThunk =>

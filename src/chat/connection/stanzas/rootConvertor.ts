@@ -9,7 +9,8 @@ type Result = StanzaResult | presences.BufferedPresence;
 export const parseMessage = ({data}: {data: string}): Stanza | undefined => parseStanza(data);
 
 /**
- * Returns the action for a stanza. Each converter returns null for the stanzas of the other two.
+ * Returns the action for a stanza. Each converter handles one type of stanza, and returns null for
+ * other types.
  */
 export function matchMessageToAction(
   stanza: Stanza,

@@ -26,7 +26,8 @@ import {BlockType} from '#/users/data/blocks/types';
 export interface ChannelParams extends WithChannelId {
   channelType: ChannelType;
   /**
-   * Distinguishes the rooms of one entity: a match's faction (team), or a hub's additional room.
+   * Identifies one of several rooms: the room of a faction (team) in a match, or an additional room
+   * of a hub.
    */
   secondaryId?: string | null;
 }
@@ -57,7 +58,7 @@ export function chooseRoomView({phase, isMember, previousView}: RoomViewState): 
   return phase === 'failed' || previousView === 'failed' ? 'failed' : 'loading';
 }
 
-/** Clears the active channel, unless the next screen has already set another one. */
+/** Clears the active channel, unless the next screen has already set another channel. */
 const clearActiveChannel =
   (channelId: string): ChatThunk =>
   (dispatch, getState) => {
@@ -72,8 +73,8 @@ const selectHasBlocked = (state: RootState, userId: string, entityId: string): b
   selectBlock(state, {userId, entityId, entityType: 'user'})?.type === BlockType.Social;
 
 /**
- * Whether the user is a member of a room, or undefined while this is unknown. If a room wasn't
- * found and has no list of members, it may not have been created yet.
+ * Whether the user is a member of a room, or undefined while this is unknown. A room without a list
+ * of members may not have been created yet, so the membership is unknown.
  */
 function selectKnownMembership(
   state: RootState,
@@ -126,8 +127,8 @@ function useAutomaticReopening({channelId, phase, view, isRoom, openChannel}: Re
   /** The number of automatic retries since the room was last open. */
   const [retryCount, setRetryCount] = useState(0);
   if (phase === 'open' && retryCount > 0) setRetryCount(0);
-  // Retry failed rooms in the background, because the room may not exist yet or its service may be
-  // down.
+  // If the room couldn't be opened, retry in the background. The room may not exist yet, or the
+  // server may have a temporary problem.
   const hasFailed = phase === 'failed' && view !== 'notMember';
   useBackgroundRefetch(
     () => {

@@ -24,9 +24,9 @@ type Suggestion = MentionOption | EmojiEntry;
 
 function useSuggestions(channelId: string, word: string): Suggestion[] {
   const debouncedWord = useDebouncedProp(word, DEBOUNCE_MS);
-  // The debounced word may be outdated. Hide its options at once when the user finishes the word or
-  // starts one with another first character. Otherwise, pressing an option would replace the wrong
-  // text.
+  // The debounced word may be outdated. Hide the options at once when the user finishes this word
+  // or starts a word with another first character. Otherwise, pressing an option would replace the
+  // wrong text.
   const query = debouncedWord[0] === word[0] ? debouncedWord : '';
   const [selectMentions] = useState(makeSelectChannelMentionsByQuery);
   const mentions = useAppSelector(state => {

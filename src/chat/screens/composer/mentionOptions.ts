@@ -23,12 +23,13 @@ const selectCanMentionGroups = makeSelectHasChannelPermissions([
   chatPermissions.CHAT_MNT_EVERYONE,
 ]);
 
-/** The typed word including the "@", the channel and the user who is typing. */
+/** `query` is the typed word with its "@", and `userId` is the user who is typing. */
 type MentionQuery = WithChannelId & WithUserId & {query: string};
 
 /**
- * Creates a selector for members whose name matches, followed by "@here" and "@everyone". The
- * members are in reverse order, because the end of the list is nearest to the text field.
+ * Creates a selector for the members whose name matches the query, followed by "@here" and
+ * "@everyone". The members are in reverse order, because the end of the list is nearest to the text
+ * field.
  */
 export const makeSelectChannelMentionsByQuery = () =>
   createStableSelector(

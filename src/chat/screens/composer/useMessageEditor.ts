@@ -11,8 +11,8 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {useComposerInput} from '#/ui/composer/useComposerInput';
 
 /**
- * The pause in typing after which the draft is saved, because the system can end the app at any
- * time.
+ * The draft is saved when the user hasn't typed for this long, because the system can end the app
+ * at any time.
  */
 const SAVE_DRAFT_DELAY_MS = 1000;
 
@@ -59,7 +59,8 @@ interface DraftOptions extends WithChannelId {
 
 function useSyncedDraft({channelId, draft, value, onChangeText}: DraftOptions): void {
   const dispatch = useAppDispatch();
-  // Remember who typed the text, because the composer may close after this user has signed out.
+  // Save the draft for the user who typed it, because the composer may close after this user has
+  // signed out.
   const [userId] = useState(useAppSelector(selectCurrentUserId));
   const lastSavedDraft = useRef(draft);
 

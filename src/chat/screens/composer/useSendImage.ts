@@ -16,7 +16,7 @@ import {startUpload} from '#/ui/upload/startUpload';
 type UploadedPicture = WithChannelId & {uploadId: string; previewUri: string};
 
 /**
- * Sends an uploaded picture, unless the player has blocked the user or left the room in the
+ * Sends an uploaded picture, unless the player has blocked the other user or left the room in the
  * meantime.
  */
 const sendPicture =
@@ -26,8 +26,8 @@ const sendPicture =
   };
 
 /**
- * Lets the player pick a picture, uploads it, and sends it as a separate message, even if the
- * player leaves the chat during the upload.
+ * Lets the player pick a picture, uploads it, and sends it as a separate message. The upload
+ * continues if the player closes the chat.
  */
 export function useSendImage({channelId}: WithChannelId) {
   const dispatch = useAppDispatch();

@@ -56,8 +56,8 @@ type Props = {
 
 /**
  * A chat that can be pulled up from the bottom of the screen. Must be the last child of a view that
- * fills the screen, because the drawer measures that view. On Android, the view shrinks when the
- * keyboard opens.
+ * fills the screen, because the drawer measures that view. On Android, an open keyboard makes the
+ * view smaller, so the drawer gets less space.
  */
 export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props) {
   const {formatMessage} = useIntl();
@@ -146,8 +146,8 @@ const styles = StyleSheet.create({
     bottom: 0,
     left: 0,
     justifyContent: 'flex-end',
-    // Use `clip` in browsers, because they scroll content with `hidden` when something in it gets
-    // focus.
+    // Use `clip` in browsers. With `hidden`, a browser would scroll the content when an element
+    // inside gets focus.
     overflow: Platform.select({web: 'clip' as 'hidden', default: 'hidden'}),
   },
   panel: {

@@ -2,7 +2,7 @@ import {sizing} from '#/ui/theme/tokens';
 
 export type DrawerState = 'closed' | 'half' | 'full';
 
-/** The height of the handle and title bar, which remain visible. */
+/** The height of the handle and title bar, which remain visible while the drawer is closed. */
 export const CLOSED_HEIGHT = sizing(18);
 /** The space above the fully open drawer. Pressing there closes the drawer. */
 const MIN_BACKDROP_HEIGHT = sizing(16);
@@ -25,7 +25,10 @@ export function getDrawerHeights(
   return {closed: CLOSED_HEIGHT, half: Math.min(half, full), full};
 }
 
-/** Returns the state after a drag, which never ends half-open. Positive values mean downwards. */
+/**
+ * Returns the drawer's state after a drag, which never ends half-open. `translation` and `velocity`
+ * are positive if the user drags downwards.
+ */
 export function getStateAfterRelease(
   state: DrawerState,
   translation: number,

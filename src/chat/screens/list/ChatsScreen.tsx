@@ -77,8 +77,8 @@ function ChatList() {
       data={channelIds}
       keyExtractor={id => id}
       renderItem={({item}) => <ChannelLink channelId={item} />}
-      // Don't keep the scroll position, because a chat that moves to the top would then be out of
-      // sight.
+      // By default, the list keeps the visible rows in place. A chat that moves to the top would
+      // then be out of sight.
       maintainVisibleContentPosition={{disabled: true}}
       keyboardShouldPersistTaps="handled"
       scrollsToTop={scrollsToTop}

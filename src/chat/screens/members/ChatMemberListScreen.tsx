@@ -49,7 +49,8 @@ export function ChatMemberList({route: {params}}: ScreenProps<'ChatMemberList'>)
 function SectionTitle({group: {title, role, members}}: {group: ChannelGroup}) {
   const {formatNumber} = useIntl();
   const translate = useTranslateSafeMessage();
-  // The organizer has chosen the names of roles. The titles of other groups must be translated.
+  // The title of a role was written by the organizer. The titles of other groups are keys of
+  // translations.
   const name = role ? title : translate({id: title});
   const count = members.length > 0 && ` ${formatNumber(members.length)}`;
   return (

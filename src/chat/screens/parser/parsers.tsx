@@ -21,7 +21,7 @@ const EMOJI_RULES = {premiumEmoji: premiumEmojiRule, emoji: emojiRule};
 
 type MessageParserOptions = {renderMention: RenderMention; isLowEmphasis?: boolean};
 
-/** Creates a function that renders a message body. The body must be unescaped. */
+/** Creates a function that renders a message body. The body must not contain XML escapes. */
 export function makeParseMessageBody({renderMention, isLowEmphasis}: MessageParserOptions) {
   const {text, paragraph, newline, ...otherRules} = makeTextRules();
   const renderText = (key: number, children: ReactNode) => (

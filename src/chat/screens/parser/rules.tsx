@@ -56,7 +56,10 @@ export type RenderMention = (mention: {
   key: number;
 }) => ReactNode;
 
-/** Renders a word that begins with "@" as a mention if the parse state's `mentions` contain it. */
+/**
+ * Renders a word that begins with "@" as a mention if `mentions` in the parse state contains the
+ * word.
+ */
 export const makeSimplifiedMentionRule = (
   order: number,
   renderMention: RenderMention,

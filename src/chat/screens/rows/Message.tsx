@@ -89,7 +89,10 @@ function MessageRow({
   );
 }
 
-/** A message that the server has stored. Memoized, because each new message renders the list. */
+/**
+ * A message that the server has stored. Memoized, because each new message renders the whole list
+ * again.
+ */
 export const Message = memo(MessageRow);
 
 /** The user's own message that is being sent or couldn't be sent. */

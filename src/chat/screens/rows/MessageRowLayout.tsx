@@ -22,7 +22,7 @@ const Nickname = styled(Text).attrs({weight: 'bold', numberOfLines: 1})`
   flex-shrink: 1;
 `;
 
-/** The text next to the author's name: the time, or that the message is being sent. */
+/** The text next to the author's name: the time, or the status of an unsent message. */
 export const HeaderLabel = styled(Text).attrs({size: 'small'})`
   flex-shrink: 0;
   color: ${white.mediumEmphasis};

@@ -81,8 +81,8 @@ const MAX_VISIBLE_REACTIONS = 50;
 type Props = WithMessageId & WithChannelId & {reactions: records.Reactions};
 
 /**
- * Shows a message's reactions. Pressing a reaction adds or removes the user's own. The count
- * changes only after the server has confirmed this.
+ * Shows a message's reactions. Pressing a reaction adds the current user to it, or removes the user
+ * from it. The count changes only after the server has confirmed the change.
  */
 export function Reactions({reactions, messageId, channelId}: Props) {
   const dispatch = useAppDispatch();

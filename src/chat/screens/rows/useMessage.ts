@@ -13,8 +13,8 @@ import {selectCanUseEmbeds, selectIsCurrentUserMentioned} from './selectors';
 type KnownValue<T> = {value: T; isKnown: boolean};
 
 /**
- * Returns the last known value while the store is empty after a reconnect, because the row's height
- * would otherwise change twice.
+ * Returns a value from the store. A reconnect empties the store, so the last known value is
+ * returned until the value is loaded again. Otherwise, the row's height would change twice.
  */
 function useLastKnownValue<T>(id: string, selectValue: (state: RootState) => KnownValue<T>): T {
   type Selection = KnownValue<T> & {id: string};

@@ -21,9 +21,9 @@ const DEBOUNCE_MS = 500;
 const parsePreview = makePreviewParser();
 
 /**
- * Returns the latest message by another user that has arrived while the channel is being read. Only
- * a message with a later time than all previous ones is new, because pages of history and
- * reconnects also add older messages.
+ * Returns the latest message by another user that has arrived while the channel is being read.
+ * Pages of history and reconnects also add older messages, so a message counts as new only if its
+ * time is later than that of all previous messages.
  */
 function useNewMessage({channelId}: WithChannelId, isBeingRead: boolean): Message | undefined {
   const hasLoadedPage = useAppSelector(state => selectHasRequestedHistory(state, {channelId}));

@@ -82,7 +82,10 @@ function CloseEmojiOnTap({children}: {children: ReactNode}) {
   );
 }
 
-/** The messages of a channel with the newest at the bottom, then those that couldn't be sent. */
+/**
+ * Shows a channel's messages from the oldest to the newest. Messages that couldn't be sent follow
+ * at the bottom.
+ */
 export function Messages({channelId}: WithChannelId) {
   const {formatMessage} = useIntl();
   const scrollPosition = useRef(INITIAL_SCROLL_POSITION);

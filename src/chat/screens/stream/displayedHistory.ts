@@ -30,16 +30,19 @@ export const showOnlyLoaded = (loaded: LoadedHistory): DisplayedHistory => ({
   isComplete: loaded.isComplete,
 });
 
-/** Whether the store has lost messages that were loaded before, as after a reconnect. */
+/**
+ * Whether the store has lost messages that were loaded before, for example because of a reconnect.
+ */
 function hasLostMessages(previous: LoadedHistory, loaded: LoadedHistory): boolean {
   if (!loaded.hasLoadedPage) return previous.hasLoadedPage || loaded.messages.length === 0;
-  // The first page of history can contain fewer messages than had arrived before it.
+  // When the first page of history arrives, `selectContiguousMessageIds` hides all messages that
+  // are older than this page. These messages count as lost.
   return !previous.hasLoadedPage && loaded.messages.length < previous.messages.length;
 }
 
 /**
  * Keeps the displayed messages when a reconnect empties the store, so that users don't lose their
- * place. The messages are replaced as the pages are loaded again.
+ * place. Each page that is loaded again replaces the old messages from the same time.
  */
 export function keepMessagesAfterReconnect(
   previous: DisplayedHistory,
@@ -56,7 +59,8 @@ export function keepMessagesAfterReconnect(
   // Keep only the messages that are older than the loaded ones.
   const staleMessages = oldMessages
     .slice(0, hasOverlap ? overlapIndex : undefined)
-    // A newer message that isn't among the loaded ones was deleted.
+    // Remove messages that are newer than the oldest loaded message but aren't loaded, because
+    // these messages were deleted.
     .filter(({id}) => !isEarlierArchiveId(oldestLoadedId, id));
   if (loaded.isComplete || (loaded.hasLoadedPage && staleMessages.length === 0))
     return showOnlyLoaded(loaded);

@@ -9,7 +9,10 @@ interface GroupPosition {
    * Only the first row of a group shows the author.
    */
   isFirstInGroup: boolean;
-  /** Whether to show "sending" instead of the time, because the group contains unsent messages. */
+  /**
+   * Whether to show "sending" instead of the time, because the group contains messages that are
+   * being sent.
+   */
   overWriteTimeStamp?: boolean;
 }
 
@@ -21,7 +24,7 @@ export type MessageStreamItem =
 
 /**
  * Returns a unique React key. The `id` of a divider isn't unique, because it is the day in UTC, and
- * messages from two local days can have the same one.
+ * messages from two local days can have the same UTC day.
  */
 export const getItemKey = (item: MessageStreamItem): string =>
   item.type === 'TIMESTAMP_DIVIDER' ? `day ${item.timestamp}` : item.id;
@@ -82,7 +85,8 @@ export function buildMessageStream({messages, sending = [], isComplete, isHub}: 
     }
     lastHour = hour;
   }
-  // Messages that are being sent are the newest, so they belong to the last group.
+  // Messages that are being sent are the newest, so the last group shows "sending" instead of the
+  // time.
   if (lastGroupHeader && sending.length > 0) lastGroupHeader.overWriteTimeStamp = true;
   return stream;
 }

@@ -1,7 +1,9 @@
 import type {NativeScrollEvent} from 'react-native';
 import {sizing} from '#/ui/theme/tokens';
 
-/** Users within this distance from the end still follow the newest message. */
+/**
+ * If the user is within this distance from the end, the list scrolls to new messages automatically.
+ */
 const NEAR_END_DISTANCE = sizing(10);
 
 /** The list's last known position, and whether it scrolls to new messages automatically. */

@@ -8,9 +8,9 @@ import {getNextScrollPosition, type ScrollPosition} from './scrollPosition';
 /** Load the next page of older messages when only this many rows remain above the visible ones. */
 const PRELOAD_ROWS = 20;
 /**
- * How far outside the visible area rows are rendered, in pixels. The list stores heights by index,
- * so it must measure rows again after older messages were added at the top. It jumps if the row
- * whose position it keeps isn't rendered at that moment.
+ * The distance in pixels up to which rows outside the visible area are rendered. The list stores
+ * heights by index, so it must measure rows again after older messages were added at the top. The
+ * list then tries to keep a certain row in place, but jumps if this row isn't rendered.
  */
 const DRAW_DISTANCE = 700;
 /** After a new page, the list needs a few frames to restore its scroll position. */
@@ -24,7 +24,7 @@ interface ChatScrollOptions {
   loadOlder: () => void;
 }
 
-/** Keeps the list at the newest message until the user scrolls up, then preloads older ones. */
+/** Keeps the list at the newest message until the user scrolls up. Then preloads older messages. */
 export function useChatScroll({
   scrollPosition,
   canLoadOlder,
@@ -68,7 +68,8 @@ export function useChatScroll({
         scrollPosition.current = getNextScrollPosition(scrollPosition.current, nativeEvent);
         if (!scrollPosition.current.isFollowingNewest) loadOlderNearTop();
       },
-      // Stay at the end when it moves, for example because of a new message or the keyboard.
+      // Stay at the end of the list when the end moves, for example because of a new message or the
+      // keyboard.
       onContentSizeChange: scrollToEndIfFollowing,
       onLayout: scrollToEndIfFollowing,
     },

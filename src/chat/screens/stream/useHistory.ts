@@ -17,7 +17,7 @@ import {
 
 /**
  * The page size for messages that are already on screen and must be loaded again. These pages can
- * be larger, because they add few new rows.
+ * be larger than usual, because they add few new rows.
  */
 const RELOAD_PAGE_SIZE = 100;
 
@@ -59,13 +59,14 @@ function chooseNextPageSize(
   // Messages between the stale and the loaded messages are missing.
   if (!isContiguous) return RELOAD_PAGE_SIZE;
   if (!shouldLoadOlder) return 0;
-  // A page also contains the oldest loaded message, so request one more than the stale messages.
+  // A page also contains the oldest loaded message, so request one message more than there are
+  // stale messages.
   const reloadSize = Math.min(staleMessages.length + 1, RELOAD_PAGE_SIZE);
   return Math.max(reloadSize, history.HISTORY_PAGE_SIZE);
 }
 
 export interface HistoryOptions extends WithChannelId {
-  /** Whether the user is at the newest message, as after opening a chat. */
+  /** Whether the list is scrolled to the newest message, as after opening a chat. */
   isAtEnd?: () => boolean;
 }
 
@@ -94,8 +95,9 @@ export function useHistory({channelId, isAtEnd = () => true}: HistoryOptions) {
   const loadNextPage = () => void dispatch(loadMoreMessages({channelId, howMany: nextPageSize}));
 
   const loadMissing = useEffectEvent(() => {
-    // Thousands of messages may be missing between those from before a reconnect and the newest
-    // page. A user at the end doesn't need them, so discard the stale messages instead.
+    // After a reconnect, thousands of messages may be missing between the stale messages and the
+    // newest page. If the user is at the newest message, discard the stale messages instead of
+    // loading all messages in between.
     if (loaded.hasLoadedPage && !displayed.isContiguous && isAtEnd()) discardStaleMessages();
     else loadNextPage();
   });
@@ -114,7 +116,7 @@ export function useHistory({channelId, isAtEnd = () => true}: HistoryOptions) {
     isConnected,
     isLoading,
     hasFailed: failures > 0 && isMissingPage,
-    /** Whether recent messages may be missing, and not only those before the oldest one. */
+    /** Whether messages may be missing that are newer than the oldest displayed message. */
     isMissingNewest: !loaded.hasLoadedPage || !displayed.isContiguous,
     canLoadOlder: isConnected && !loaded.isComplete,
     loadOlder: () => setLoadOlderThanId(oldestId),

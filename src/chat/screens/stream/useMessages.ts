@@ -42,8 +42,8 @@ function selectUnreadTimestamp(state: RootState, channel: WithChannelId) {
 
 /**
  * Marks a channel as read, and again after each new message, while the user is reading it. Waits
- * for the first page of history after each connect, because unread messages may be missing until
- * then.
+ * for the first page of history after each connect, because the screen may lack unread messages
+ * until then.
  */
 export function useMarkAsRead(channelId: string, isBeingRead: boolean): void {
   const dispatch = useAppDispatch();
