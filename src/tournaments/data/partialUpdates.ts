@@ -20,8 +20,8 @@ export function isPartialUpdate<E extends object>(
 
 /**
  * Stores a record from an event, and returns whether the record was complete. If fields are
- * missing, their stored values are kept. These may be outdated, so a pending response can still
- * replace them.
+ * missing, their stored values are kept. The kept values may be outdated, so the response to a
+ * pending request can still replace the record.
  */
 export function storeUpdate<E extends object>(
   state: Draft<EntitiesState<E> & ChangeTracking>,

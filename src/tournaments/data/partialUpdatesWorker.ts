@@ -25,7 +25,7 @@ import {type ParticipationMessage, SUBSCRIPTION_FIELDS} from './subscriptions/ty
 type RefetchThunk = AppThunk<Promise<void>> | undefined;
 
 // The functions below run after the reducers, so the stored record already contains the fields of
-// the event. Its other fields may be outdated.
+// the event. The record's other fields may be outdated.
 
 /** Returns a request for the tournament entry (`subscription`) if the event was incomplete. */
 function getSubscriptionRefetch(
@@ -37,7 +37,8 @@ function getSubscriptionRefetch(
   const storedRecord = selectSubscription(state, {id: update?.id});
   const championshipId = storedRecord?.championship?.id;
   if (!update || !championshipId) return undefined;
-  // With easy join, the screens treat an entry without a registration as not joined.
+  // With easy join, the screens treat a user whose entry has no registration as not joined. So
+  // refetch the entry if its registration is missing.
   const isRegistrationMissing =
     !storedRecord.registration && selectRegistrationMode(state, {championshipId}) === 'EASY_JOIN';
   if (!isRegistrationMissing && !isPartialUpdate(update, storedRecord, SUBSCRIPTION_FIELDS))

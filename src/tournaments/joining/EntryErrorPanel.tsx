@@ -5,7 +5,7 @@ import {JoinSection} from './layout';
 
 /**
  * Shown if the app couldn't load whether the user has joined. Without this panel, the page would
- * look as if they had left the tournament.
+ * look as if the user had left the tournament.
  */
 export function EntryErrorPanel({onRetry}: {onRetry: () => void}) {
   const {formatMessage} = useIntl();

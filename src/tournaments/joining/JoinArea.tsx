@@ -16,9 +16,11 @@ import {JoinScreeningInfo} from './screening/JoinScreeningInfo';
 import {useTournamentEntry} from './useTournamentEntry';
 
 interface Props extends WithChampionshipId {
-  /** While true, unmet requirements are hidden, because they may be based on missing data. */
+  /** While true, unmet requirements are hidden, because data for checking them may be missing. */
   isLoading?: boolean;
-  /** While true, the join button shows a spinner, because the user may have joined already. */
+  /**
+   * While true, the join button shows a spinner, because it is unknown whether the user has joined.
+   */
   isEntryLoading?: boolean;
   /** Shown at the top of the team panel once the tournament is over. */
   congratulations?: ReactNode;

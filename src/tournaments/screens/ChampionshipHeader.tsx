@@ -36,7 +36,10 @@ export const ChampionshipHeader = ({championshipId, scroll, onRetry, place, ...l
   </>
 );
 
-/** Shows the check-in while it is due, otherwise the start time of a classic tournament. */
+/**
+ * Shows the check-in while it is due. Otherwise, shows when the tournament starts, unless the
+ * tournament uses easy join.
+ */
 function CheckinOrStartTime({championshipId}: WithChampionshipId) {
   const {championship, subscription} = useTournamentEntry(championshipId);
   const {isCheckinVisible} = useCheckin({championship, subscription});

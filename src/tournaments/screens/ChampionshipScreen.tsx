@@ -118,15 +118,16 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
     tab.request.revalidate(options);
   };
   useBackgroundRefetch(revalidateTabAndPodium);
-  // The player may return from a match that has changed these tabs. Don't reload the teams, because
-  // a large tournament has so many pages that reloading them would block the screen.
+  // When the player returns to this screen, refetch the shown tab, because the player may have
+  // finished a match. Don't refetch the teams, because a large tournament has so many pages that
+  // reloading them would block the screen.
   useRefetchOnFocus(
     options => tab !== teams && tab.shouldRefetchAfterRound && tab.request.revalidate(options),
   );
 
   const loading: LoadingState = {
     ...tab.request,
-    // Keep showing the overview if a later request fails.
+    // Keep showing the overview if a refetch fails.
     ...(tab === overview && championship && {error: undefined}),
     isRevalidating: loader.isRevalidating || isFetching(tab.request),
     revalidate(options) {

@@ -43,7 +43,7 @@ function TimeLeft({start}: {start: number}) {
   );
 }
 
-/** Tells participants when the tournament starts, or that their team is out. */
+/** Tells participants when the tournament starts, or that their team no longer takes part. */
 export function SchedulingMatches({championshipId}: WithChampionshipId) {
   const {formatMessage, locale} = useIntl();
   const start = useChampionship(championshipId)?.championshipStart;

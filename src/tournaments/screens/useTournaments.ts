@@ -80,8 +80,8 @@ export function useTournaments({championshipId}: WithChampionshipId) {
   useChampionshipLiveResults({championshipId});
   useChampionshipJoinQueueUpdated({championshipId});
 
-  // A player who is in the line-up but not in the team has either left the team or joined it after
-  // it was loaded. Refetch the team to find out.
+  // A player who is in the line-up but not in the loaded team has either left the team or joined it
+  // after the app loaded it. Refetch the team to find out.
   const memberIds = teamRequest.data?.members_ids;
   const unknownPlayerIds =
     memberIds &&

@@ -9,11 +9,13 @@ export const makeChannelId = makeChampionshipChannelId;
 
 export const {LEADERBOARD_RANKINGS_UPDATED} = SocketEvents;
 
-/** Returns a function that returns the channel and name of a championship's event. */
+/**
+ * Creates a function that returns the channel and the name of an event for a given championship.
+ */
 const createEventGetter =
   (event: string) =>
   ({championshipId}: WithChampionshipId) => ({channel: makeChannelId(championshipId), event});
-/** Returns a function that registers a handler for a championship's event. */
+/** Creates a function that registers a handler for an event of a given championship. */
 const createEventBinder = (event: string) => (championshipId: string, handler: MessageHandler) =>
   bind(makeChannelId(championshipId), event, handler);
 

@@ -107,8 +107,9 @@ export const selectIsPreRegistrationEnabled = makeChampionshipSelector(
 );
 
 /**
- * Selects the requirements for viewing a sensitive championship. A game account is only required
- * for joining. Returns a new object on every call, so use `shallowEqual`.
+ * Selects the requirements for viewing a sensitive championship. They don't include a game account,
+ * because players need it only for joining. Returns a new object on every call, so use
+ * `shallowEqual`.
  */
 export const selectJoinChecksForSensitiveChampionship = makeChampionshipSelector(
   (championship): JoinChecks | null | undefined =>

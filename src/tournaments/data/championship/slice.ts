@@ -30,8 +30,8 @@ import type {Championship, WithChampionshipId} from './types';
 
 interface ChampionshipsState extends EntitiesState<Championship>, ChangeTracking {
   /**
-   * The fields that events have changed since each championship was last requested. They are merged
-   * into the response, which may be older.
+   * The fields that events have changed since each championship was last requested. These changes
+   * are merged into the response, because the response may be older than the events.
    */
   changesFromEvents: Record<string, Partial<Championship>>;
 }
@@ -42,8 +42,8 @@ const getStoredChampionship = (state: State, id?: string) =>
   getOwn(state.entities, id) as Championship | undefined;
 
 /**
- * Stores a championship from a list. Lists contain only some fields of the organizer, so the other
- * stored fields are kept.
+ * Stores a championship from a list. Lists contain only some fields of the organizer, so the
+ * organizer's other fields are kept from the stored championship.
  */
 function storeListedChampionship(state: State, id: string, entity: unknown): void {
   const item = entity as Championship;
@@ -63,8 +63,8 @@ const applyChanges = (record: Championship, changes: Partial<Championship>) =>
   createNextState(record, draft => deepMerge(draft, changes));
 
 /**
- * Stores the changes from an event. They are also remembered for a championship that is still
- * loading, because the response may be older than the event.
+ * Merges the changes from an event into the stored championship. Also adds them to
+ * `changesFromEvents`, because the response to a pending request may be older than the event.
  */
 function storeEventChanges(
   state: Draft<ChampionshipsState>,

@@ -111,8 +111,8 @@ const DESCRIBE_BY_STATUS = {
 };
 
 /**
- * Describes the start relative to `now` if it is near, and otherwise as a full date. Uses the time
- * zone of `now`.
+ * Returns a text such as "Finished 2 hours ago", or the full date if the start isn't close to
+ * `now`. Uses the time zone of `now`.
  */
 export function formatStartDate(
   {time, status, locale}: StartDateProps,

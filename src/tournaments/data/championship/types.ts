@@ -94,7 +94,9 @@ export interface JoinChecks {
   minAge?: number;
   sensitive?: boolean;
   memberships?: string[] | null;
-  /** Upper-case country codes. If there are none, every country is allowed. */
+  /**
+   * The upper-case codes of the allowed countries. Without any codes, all countries are allowed.
+   */
   whitelistGeoCountries?: string[] | null;
 }
 

@@ -5,7 +5,7 @@ import {getPageKey} from '#/core/requests/requestArgs';
 import type {GameTournamentsFilter, TournamentMatchesFilter, TournamentsFilter} from './types';
 
 // `params` is the filter that is applied to a list. If it is undefined, screens use
-// `defaultFilter`.
+// `defaultFilter`. `stagedParams` is a filter that the player is still editing.
 const makeFilterSelector =
   <F>(type: SearchFilterType, field: 'params' | 'stagedParams' | 'defaultFilter') =>
   (state: RootState) =>

@@ -5,7 +5,10 @@ import {buildPath, championships} from '../championship/api';
 const getQueuePath = (championshipId: string, ...segments: string[]) =>
   buildPath(championshipId, 'queue', ...segments);
 
-/** The requests for the join queue. A "match" is a team that the queue proposes to its players. */
+/**
+ * The requests for the join queue. A "match" is a new team that the queue proposes to some of the
+ * waiting players.
+ */
 export const joinQueueApi = {
   fetchChampionshipJoinQueue: (championshipId: string) =>
     championships.get(getQueuePath(championshipId)),

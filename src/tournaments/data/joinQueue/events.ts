@@ -34,7 +34,8 @@ export const championshipJoinQueueLeft = createSocketAction(
   getChampionshipJoinQueueLeftEvent,
 );
 
-// In the names below, a "match" is a team that the queue proposes to its players.
+// In the names below, a "match" is a new team that the queue proposes to some of the waiting
+// players.
 export const championshipJoinQueueMatchProposal = createSocketAction(
   MATCHES,
   'championshipJoinQueueMatchProposal',

@@ -50,7 +50,7 @@ export const useChampionshipJoinQueueLeft = createUseSocketActionHook(championsh
 export const useAcceptChampionshipJoinQueueMatch = createUseDispatchableRequestHook(
   acceptChampionshipJoinQueueMatch,
 );
-/** Only loads the proposed team. Use `selectJoinQueueMatch` to read it. */
+/** Loads the proposed team, but doesn't return it. Use `selectJoinQueueMatch` to read the team. */
 export const useGetChampionshipJoinQueueMatch = createUseRequestHook(
   getChampionshipJoinQueueMatch,
   selectNothing,

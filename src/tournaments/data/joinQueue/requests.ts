@@ -10,7 +10,10 @@ const ENTRIES = 'championshipJoinQueueEntries';
 const MATCHES = 'championshipJoinQueueMatches';
 const ALWAYS_REFETCH = {defaultOptions: {staleTime: 0}};
 
-/** Fetches the queue's status. Has the same name as the request for joining in another slice. */
+/**
+ * Fetches whether the queue is open. Despite the name `joinChampionshipQueue`, this request doesn't
+ * join the queue.
+ */
 export const getChampionshipQueue = createRequest(
   'championshipJoinQueue',
   'joinChampionshipQueue',

@@ -25,7 +25,10 @@ export const selectJoinQueueMatch = makeEntitySelector(
 
 const selectProposals = (state: RootState) => state.championshipJoinQueueMatches.entities;
 
-/** Selects the proposed teams, newest last. The worker removes expired proposals. */
+/**
+ * Selects the proposed teams, newest last. Expired proposals are removed by the saga in
+ * `worker.ts`.
+ */
 export const selectJoinQueueMatches = (state: RootState): JoinQueueMatch[] =>
   Object.values(selectProposals(state));
 
@@ -42,8 +45,8 @@ export const hasAcceptedProposal = ({usersResponse}: JoinQueueMatch, userId?: st
   getOwn(usersResponse, userId) === true;
 
 /**
- * Whether a proposed team failed because of this user. A user who hasn't replied is only
- * responsible if nobody declined, because the proposal has then expired.
+ * Whether a proposed team failed because this user declined or let the time run out. If another
+ * player declined, the proposal ended early, so a user who hadn't replied yet isn't responsible.
  */
 export function isResponsibleForFailure(
   {usersResponse}: JoinQueueOutcome,

@@ -65,7 +65,8 @@ export const championshipJoinQueue = createDomain(
       const {championshipId} = args;
       if (!record || !isMissingRecordError(action.payload, getOwn(state.entities, championshipId)))
         return defaultFailureHandler(state, action);
-      // The service has no record of a queue before the queue first opens, so treat it as closed.
+      // The server responds with "not found" until the queue opens for the first time, so store the
+      // queue as closed.
       if (!isResponseOutdated(state, action, championshipId))
         storeEntity(state, championshipId, {championshipId, queueOpen: false});
       Object.assign(record, {status: RequestStatus.Loaded, error: null, result: championshipId});
@@ -81,8 +82,8 @@ export const championshipJoinQueue = createDomain(
   );
 
 /**
- * Whether the players of an entry stay in the queue after a proposal. They leave the queue if the
- * team was accepted or if one of them declined.
+ * Whether the players of a queue entry are still in the queue after a proposal has ended. They have
+ * left the queue if the proposed team was accepted or if a player of this entry declined.
  */
 function shouldStayInQueue(
   {users}: JoinQueueEntry,
@@ -93,8 +94,8 @@ function shouldStayInQueue(
 }
 
 /**
- * Stores the entry from the response to joining. If the same entry was fetched in the meantime,
- * that version is kept, because it may already contain the ID of a proposed team.
+ * Stores the queue entry from the response to joining. If the same entry was fetched in the
+ * meantime, the fetched version is kept, because it may already contain the ID of a proposed team.
  */
 const storeJoinedEntry = storeOne<JoinQueueEntry, unknown>('championshipId', (state, id, entry) => {
   const storedEntry = getOwn(state.entities, id) as JoinQueueEntry | undefined;
@@ -150,7 +151,10 @@ export const championshipJoinQueueEntries = createDomain(
   );
 
 interface ProposalsState extends QueueState<JoinQueueMatch> {
-  /** The ID of each championship's last ended proposal. Late events for it are ignored. */
+  /**
+   * The ID of the last proposal that has ended, by championship ID. Late events for this proposal
+   * are ignored.
+   */
   endedProposalIds: Record<string, string>;
 }
 
@@ -166,7 +170,7 @@ function storeProposal(state: Draft<ProposalsState>, proposal?: JoinQueueMatch):
   trackChange(state, proposal.championshipId);
 }
 
-/** Remembers that a proposal has ended. An outcome without an ID is for the stored proposal. */
+/** Remembers that a proposal has ended. An outcome without an ID belongs to the stored proposal. */
 function markProposalEnded(
   {entities, endedProposalIds}: Draft<ProposalsState>,
   outcome?: JoinQueueOutcome,
@@ -187,8 +191,8 @@ export const championshipJoinQueueMatches = createDomain('championshipJoinQueueM
       const {championshipId, queueMatchId} = action.meta.request.args;
       if ([championshipId, queueMatchId].some(key => isResponseOutdated(state, action, key)))
         return;
-      // The service still has this proposal, so it hasn't ended. The outcome that seemed to end it
-      // belonged to the previous proposal.
+      // The server still returns this proposal, so it hasn't ended. It was marked as ended by
+      // mistake, because an outcome without an ID belonged to the previous proposal.
       if (getOwn(state.endedProposalIds, championshipId) === queueMatchId)
         delete state.endedProposalIds[championshipId];
       storeProposal(state, action.payload);
@@ -220,7 +224,10 @@ export const championshipJoinQueueMatches = createDomain('championshipJoinQueueM
 export const joinQueueAdded = createAction<string>('awaitedJoinQueues/added');
 export const joinQueueRemoved = createAction<string>('awaitedJoinQueues/removed');
 
-/** The championships in whose queues the user waits. Persisted, because no service lists them. */
+/**
+ * The IDs of the championships in whose queues the user waits. This list is persisted, because the
+ * server can't return it.
+ */
 export const awaitedJoinQueues = createDomain(
   'awaitedJoinQueues',
   createSingletonState<string[]>([]),

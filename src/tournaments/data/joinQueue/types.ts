@@ -16,7 +16,7 @@ export interface JoinQueueEntry extends WithChampionshipId {
 }
 
 export interface JoinQueueOutcome extends WithChampionshipId {
-  /** The proposal's ID, which may be missing. */
+  /** The ID of the proposal. Events about an outcome may lack this field. */
   id?: string | null;
   /** The replies by user ID: true for accepted, false for declined, and null for no reply yet. */
   usersResponse?: Record<string, boolean | null> | null;
@@ -24,7 +24,9 @@ export interface JoinQueueOutcome extends WithChampionshipId {
   matchAccepted?: boolean;
 }
 
-/** A team that the queue proposes to its members. */
+/**
+ * A new team that the queue proposes to some of the waiting players. All of them must accept it.
+ */
 export interface JoinQueueMatch extends JoinQueueOutcome {
   id: string;
   championshipName?: string;

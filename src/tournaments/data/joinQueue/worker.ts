@@ -103,8 +103,8 @@ type QueueStatus = 'queued' | 'left' | 'unknown';
 interface PendingOutcome {
   proposal: JoinQueueMatch;
   /**
-   * Whether the team was accepted. Set once the user has been notified, so that a late event
-   * doesn't notify them again.
+   * Whether the proposed team was accepted. Undefined until the user is notified of the outcome. A
+   * late event must not notify the user again.
    */
   isAccepted?: boolean;
 }
@@ -140,8 +140,8 @@ const refetchOwnSubscription = (args: ChampionshipUserArgs) =>
   fetchAndWait(getChampionshipSubscriptionsByUser, args, REFETCH_AFTER_CHANGE);
 
 /**
- * Tells the user why the proposed team wasn't formed. The reducers have already removed the queue
- * entry if the user had to leave the queue.
+ * Tells the user why the proposed team wasn't formed. The text depends on whether the user is still
+ * in the queue. If not, the reducers have already removed the queue entry.
  */
 function* showFailureToast(args: WithChampionshipId, isOwnFault: boolean): Generator {
   if (isOwnFault) yield putToast('youDidNotAcceptInTime');
@@ -166,8 +166,8 @@ function* handleOutcomeEvent(
     if (yield* refetchOwnSubscription({championshipId, userId})) yield putToast('joined');
     return;
   }
-  // The service also counts players as declining if they leave the queue or the queue closes. Only
-  // blame the user if the time ran out.
+  // The server also reports a player as declining if the player leaves the queue or the queue
+  // closes. So blame the user only if the time ran out.
   const hasTimedOut = (yield select(
     isOverdue,
     pendingOutcome?.proposal,
@@ -181,7 +181,7 @@ function* handleOutcomeEvent(
 
 /**
  * Whether the proposal failed because the user didn't accept in time. This isn't the case if the
- * user is still in the queue or if the service has confirmed their acceptance.
+ * user is still in the queue or if the server has confirmed their acceptance.
  */
 const selectHasMissedDeadline =
   (proposal: JoinQueueMatch, {championshipId, userId}: ChampionshipUserArgs) =>
@@ -198,16 +198,16 @@ const selectHasMissedDeadline =
   };
 
 /**
- * Finds out a proposal's outcome if its event was missed, and notifies the user. The proposal was
- * successful if the user has a team now.
+ * Finds out a proposal's outcome if the event about it was missed, and notifies the user. If the
+ * user has a team now, the proposal was successful.
  */
 function* findMissedOutcome(args: ChampionshipUserArgs, pendingOutcome: PendingOutcome): Generator {
   const isFetched = yield* refetchOwnSubscription(args);
   // The outcome event may have arrived during the request.
   if (pendingOutcome.isAccepted !== undefined) return;
   const hasTeam = Boolean(yield select(selectChampionshipSubscriptionByUserId, args));
-  // "Not found" also shows that the user has no team. After a network error, the outcome is still
-  // unknown, so don't show a failure.
+  // The response "not found" means that the user has no team. After any other error, the outcome
+  // remains unknown, so don't notify the user.
   const isOutcomeKnown =
     hasTeam ||
     isFetched ||
@@ -233,8 +233,8 @@ const selectWasNotFound =
   };
 
 /**
- * Removes proposals that have expired by the server's clock, even without an event. While there is
- * a proposal, passes it to `onProposal` every second.
+ * Removes proposals that have expired according to the server's clock, even if no event reports
+ * this. While there is a proposal, passes it to `onProposal` every second.
  */
 function* removeExpiredProposals(
   args: WithChampionshipId,
@@ -267,13 +267,16 @@ function shouldRefetchEntry(action: Action, championshipId: string): boolean {
   );
 }
 
-/** Ends a proposal without an event, because the user's queue entry no longer contains it. */
+/**
+ * Removes a proposal that the user's queue entry no longer contains, although no event has reported
+ * the outcome. Then finds out the outcome.
+ */
 function* endMissingProposal(
   args: ChampionshipUserArgs,
   pendingOutcome: PendingOutcome,
 ): Generator {
   const currentProposal = (yield select(selectJoinQueueMatch, args)) as JoinQueueMatch | undefined;
-  // Don't remove the next proposal, which may already be stored.
+  // The store may already contain the next proposal, which must not be removed.
   if (currentProposal?.id === pendingOutcome.proposal.id)
     yield put(proposalEnded({championshipId: args.championshipId}));
   yield* findMissedOutcome(args, pendingOutcome);
@@ -295,7 +298,8 @@ function* refetchEntry(
   const queueMatchId = entry?.queueMatchId;
 
   const pendingOutcome = pendingOutcomes.get(championshipId);
-  // A proposal that arrived during the request is newer than the fetched entry.
+  // A proposal that arrived during the request can be missing from the response although it hasn't
+  // ended.
   const isOldProposal = pendingOutcome?.proposal.id === previousProposalId;
   const isProposalMissing = isOldProposal && previousProposalId !== queueMatchId;
   const isOutcomePending = pendingOutcome && pendingOutcome.isAccepted === undefined;
@@ -329,7 +333,10 @@ function* refetchUntilLeft(
   }
 }
 
-/** Keeps the user's entry in one queue up to date until they leave it, even if events are lost. */
+/**
+ * Keeps the user's entry in one queue up to date until the user leaves the queue, even if events
+ * are lost.
+ */
 function* syncQueue(pendingOutcomes: PendingOutcomes, args: ChampionshipUserArgs): Generator {
   const {championshipId} = args;
   pendingOutcomes.delete(championshipId);
@@ -377,7 +384,8 @@ function* syncJoinQueues(pendingOutcomes: PendingOutcomes): Generator {
     function* startSyncForAction(action): Generator {
       const championshipId = getChampionshipId(action);
       const isProposalEvent = PROPOSAL_EVENTS.includes(action.type);
-      // Ignore late events for a proposal that has already ended. The store no longer contains it.
+      // Ignore late events for a proposal that has already ended. Such a proposal is no longer in
+      // the store.
       if (isProposalEvent && !(yield select(selectJoinQueueMatch, {championshipId}))) return;
       yield* startSync(championshipId);
     },

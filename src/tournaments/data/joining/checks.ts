@@ -46,7 +46,10 @@ export type JoinCheckResult = Record<'game' | 'region' | 'skillLevel' | 'country
   minAge?: boolean;
 };
 
-/** Returns the user's location if the championship checks it, otherwise the profile's country. */
+/**
+ * Returns the country where the user is if the championship checks the location. Otherwise, returns
+ * the country from the user's profile.
+ */
 export const getCheckedCountry = (checks: JoinChecks, user: CheckedUser): string | undefined =>
   checks.checkGeoLocation ? user.geolocation?.country_code : user.country;
 

@@ -40,7 +40,8 @@ import {hasReservedSlot, isChampionshipFull, playerMeetsRequirement} from './che
 
 type Props = Partial<WithChampionshipId>;
 
-// All components can share these selectors, because they cache a result for each set of arguments.
+// All components can share these selectors, because each selector caches a result for each set of
+// arguments.
 const selectSubscription = makeSelectCurrentUserChampionshipSubscription();
 const selectRegistration = makeSelectChampionshipRegistrationByUserId();
 const selectPendingRequirements = makeSelectCurrentUserPendingRequirements();
@@ -83,8 +84,8 @@ export function useIsTournamentFull(championshipId?: string) {
 
 /**
  * Returns the user's tournament entry (`championshipSubscription`) and its registration. With easy
- * join, players join alone and form a team afterwards. A registration without an entry is ignored,
- * because it is left over from a team that the user has left.
+ * join, players join alone and form a team afterwards. If the user has no entry, a stored
+ * registration is ignored, because it belongs to a team that the user has left.
  */
 export function useEasyJoin({championshipId}: Props) {
   const userId = useAppSelector(selectCurrentUserId);
@@ -100,7 +101,9 @@ export function useEasyJoin({championshipId}: Props) {
   };
 }
 
-/** Whether the user must link their game account again, because they entered it by hand. */
+/**
+ * Whether the user must link their game account, because so far they have only entered it manually.
+ */
 export function useShouldReconnectAccount(gameId?: string) {
   return useAppSelector(state =>
     Boolean(

@@ -28,7 +28,10 @@ export function getError(error: JoinServerError | undefined, intl: IntlShape): J
   const players = Array.isArray(data) ? data.flatMap(player => player?.nickname || []) : [];
   const names = players.join(', ');
 
-  /** Uses the server's message if a value is missing, because the text would be incomplete. */
+  /**
+   * Uses the server's message if the value for a placeholder is missing, because the app's own text
+   * would be incomplete.
+   */
   function createJoinError(
     title?: Message,
     body?: Message,

@@ -29,7 +29,10 @@ export const selectChampionshipUserCan = (
 interface MembershipQuery {
   userId?: string;
   gameId?: string;
-  /** "past" selects finished and cancelled championships. Other values select those in progress. */
+  /**
+   * "past" selects finished and cancelled championships. Other values select championships in
+   * progress.
+   */
   status?: string;
 }
 

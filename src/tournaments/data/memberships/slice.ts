@@ -49,7 +49,10 @@ function findMembershipsByMessage(state: State, message?: ParticipationMessage) 
   return Object.values(state.entities).filter(({championship}) => championship.id === id);
 }
 
-/** Updates the user's team. Users can leave a championship and rejoin it with another team. */
+/**
+ * Stores the team with which the user takes part in a championship. The team changes if the user
+ * leaves the championship and rejoins it with another team.
+ */
 function updateTeamFromEvent(
   state: State,
   {type, payload, meta}: {type: string; payload: ParticipationMessage; meta?: {userId?: string}},
@@ -85,8 +88,9 @@ const createStoreReducers = (store: typeof storeOne | typeof storeList) => ({
 });
 
 /**
- * Removes the user's team from stored memberships that are missing from the complete list. A
- * championship leaves the list when it is finished or cancelled, but no event reports this.
+ * If a response lists all of the user's championships with a certain status, removes the user's
+ * team from the stored memberships that the response lacks. A championship disappears from the
+ * response when it is finished or cancelled, but no event reports this.
  */
 function removeUnlistedTeams(
   state: State,
@@ -94,7 +98,7 @@ function removeUnlistedTeams(
 ): void {
   const {id, args} = action.meta.request;
   const {userId, championshipStatus, games, offset, limit} = args;
-  // Use the stored result, because the service may omit `items` if the list is empty.
+  // Use the stored result, because the server may omit `items` if the list is empty.
   const listedKeys = action.payload && state.requests[id]?.result;
   const isCompleteList = Array.isArray(listedKeys) && !offset && limit && listedKeys.length < limit;
   if (!isCompleteList || !championshipStatus) return;

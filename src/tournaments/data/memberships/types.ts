@@ -42,7 +42,9 @@ export interface ChampionshipMembership {
   championshipStatus?: ChampionshipMembershipStatus;
   permissions?: ChampionshipPermission[] | null;
   roles?: string[] | null;
-  /** Missing if the member doesn't play, for example because they only organize. */
+  /**
+   * Missing if the member doesn't play, for example because they only organize the championship.
+   */
   teamId?: string;
 }
 

@@ -64,7 +64,10 @@ export interface RegisteredPlayer {
   requirements?: Requirement[] | null;
 }
 
-/** Shows which requirements each player of an entry meets. Only exists with easy join. */
+/**
+ * Contains which requirements each player of a tournament entry meets. Only tournaments with easy
+ * join have registrations.
+ */
 export interface Registration {
   id: string;
   status?: RegistrationStatus;

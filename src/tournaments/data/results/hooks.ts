@@ -10,7 +10,7 @@ import {getChampionshipResults, getPaginatedChampionshipResults} from './request
 
 /**
  * Returns an ID for each placement. Undecided placements have no ID, so their position is used
- * instead. Otherwise, they would count as a single item.
+ * instead. Otherwise, all undecided placements would count as a single item.
  */
 const selectPlacementIds: DataSelector<string[]> = (_, record) =>
   Array.isArray(record?.result)

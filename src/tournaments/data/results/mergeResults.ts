@@ -47,7 +47,8 @@ function mergePlacements(
   const updatesById = new Map(
     group.placements.filter(isDecided).map(placement => [placement.id, placement]),
   );
-  // If the group is complete, participants who are missing from it have lost their place.
+  // If the response or event contains the complete group, stored participants who are missing from
+  // it have lost their place.
   const isCompleteGroup = !isOutdated && group.placements.length >= placeCount;
   const remainingParticipants = storedParticipants
     .filter(({id}) => updatesById.has(id) || !isCompleteGroup)

@@ -5,13 +5,13 @@ export interface Placement {
   /** A team's ID if `type` is "team", otherwise a user's ID. */
   id?: string;
   type?: ResultPlacementType;
-  /** Null until the place is decided. */
+  /** The name of the participant. Null until the place is decided. */
   name?: string | null;
   avatar?: string;
 }
 
 export interface StoredPlacement extends Placement {
-  /** A unique key for list rows, which consists of the group's bounds and a number. */
+  /** A unique key for list rows, such as "3_4_1" for a placement in the group of places 3 to 4. */
   placementId: string;
 }
 

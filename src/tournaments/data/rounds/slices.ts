@@ -31,8 +31,8 @@ export const championshipGroup = createDomain(
 });
 
 /**
- * The round configurations of each championship. Saving or deleting one doesn't change the stored
- * list, so refetch the list afterwards.
+ * The round configurations of each championship. Saving or deleting a configuration doesn't change
+ * the stored list, so refetch the list afterwards.
  */
 export const championshipRoundConfiguration = createDomain(
   'championshipRoundConfiguration',

@@ -6,7 +6,7 @@ export interface RoundMatch {
   /** The position of the match in its round, starting at 1. */
   bracketPlacement?: number;
   totalFactions?: number;
-  /** The match that is played for this position. Missing until it has been created. */
+  /** The actual match at this position of the round. Missing until the match has been created. */
   origin?: {id: string; state?: MatchState; schedule?: string} | null;
 }
 

@@ -70,8 +70,8 @@ const PROGRESS_REDUCERS = {
   // Ignore outdated responses. An event may already have reported that a step was completed outside
   // the app.
   ...storeOneUnlessOutdated<ScreeningProgress, ScreeningProgressArgs>(getScreeningId),
-  // Only delete the progress if the service confirms that there is none. The screens create a new
-  // progress if none is stored.
+  // Delete the stored progress only if the server responds that there is none. After any other
+  // error, keep the progress, because the screens would otherwise create a new one.
   failure(state: State, action: FailedAction<ScreeningProgressArgs>) {
     const {screeningId} = action.meta.request.args;
     if (isNotFound(action.payload) && !isResponseOutdated(state, action, screeningId))
@@ -113,7 +113,7 @@ export const championshipScreeningUserProgress = createDomain('championshipScree
     screeningProgressUpdated.dataActionType,
     (state, {payload}) => {
       if (!payload) return;
-      // Events only show completed steps by their `status`, so derive `completed` from that field.
+      // Steps in events have no `completed` field, so derive it from `status`.
       const steps = getSteps(payload).map(step => ({
         ...step,
         completed: step.status === 'complete',

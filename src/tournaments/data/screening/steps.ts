@@ -13,7 +13,7 @@ export const getStepTitle = (step: ScreeningStep): string | undefined =>
 export const isStepComplete = (progress: ScreeningProgress | undefined, stepId: string): boolean =>
   Boolean(progress?.steps?.some(step => step?.id === stepId && step.completed));
 
-/** Whether the player completed a step outside the app that the service hasn't verified yet. */
+/** Whether the server still has to verify a step that the player has completed outside the app. */
 export const hasUnverifiedStep = (progress?: ScreeningProgress): boolean =>
   Boolean(
     progress?.steps?.some(

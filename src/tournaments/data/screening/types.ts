@@ -13,7 +13,10 @@ export const ScreeningStepProgressStatus = {
 export type ScreeningStepProgressStatus =
   (typeof ScreeningStepProgressStatus)[keyof typeof ScreeningStepProgressStatus];
 
-/** A step's type depends on whether `text`, `app_auth` or `platform_registration` is set. */
+/**
+ * The type of a step depends on which of these fields is set: `text`, `app_auth` or
+ * `platform_registration`.
+ */
 export interface ScreeningStep {
   id: string;
   optional?: boolean;
@@ -44,7 +47,7 @@ export interface ScreeningProgress {
   screening_id: string;
   user_id?: string;
   completed?: boolean;
-  /** The order is arbitrary. Steps that aren't listed aren't completed. */
+  /** The steps in any order. A step that is missing from this list isn't completed. */
   steps?: StepProgress[] | null;
 }
 

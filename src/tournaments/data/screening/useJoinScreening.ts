@@ -39,7 +39,7 @@ export function useJoinScreening({championshipId}: WithChampionshipId) {
   const progressCreation = useCreateUserScreeningProgress();
   const progressRefresh = useRefreshUserScreeningProgress();
 
-  // The service deletes the progress when the user leaves the tournament. Refetch the progress when
+  // The server deletes the progress when the user leaves the tournament. Refetch the progress when
   // the user's tournament entry (`subscription`) changes.
   const subscriptionId = useAppSelector(
     state => selectChampionshipSubscriptionByUserId(state, {championshipId, userId})?.id,

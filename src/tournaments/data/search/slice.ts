@@ -13,7 +13,7 @@ export const clearTournamentSearches = createAction('clearTournamentSearches');
 
 /**
  * Returns the key under which a page of results is stored. The key of a first page contains only
- * the filter, so that screens find the page without knowing its size.
+ * the filter, so that screens can find the page without knowing the page size.
  */
 const getSearchKey = (search: TournamentSearch) =>
   getPageKey(search.offset === 0 ? search.params : search);

@@ -37,8 +37,8 @@ export function merge(base: Fields, changes: Fields): Fields {
 }
 
 /**
- * Returns the fields of `changed` that differ from `base`, nested as before. Includes changed
- * arrays as a whole, and removed values as null. Ignores `$$hashKey`, which AngularJS adds to
+ * Returns the fields of `changed` that differ from `base`, with the same nesting. A changed array
+ * is returned as a whole, and a removed value as null. Ignores `$$hashKey`, which AngularJS adds to
  * objects.
  */
 export function diff(base: Fields, changed: Fields): Fields {

@@ -45,7 +45,10 @@ export const getLabelByLocale = (label?: LocalizedTexts, locale = 'en'): string 
 
 export const getTagFromLabel = (label?: string): string | undefined => label?.split(' ')[0];
 
-/** Whether the voting steps differ but not the value. Returns null if either node has no values. */
+/**
+ * Whether two nodes have different voting steps but the same value. Returns null if either node has
+ * no values.
+ */
 export function checkOnlyVotingChanged({values: a}: SettingsNode, {values: b}: SettingsNode) {
   return a && b ? isEqual(a.value, b.value) && !isEqual(a.voting_steps, b.voting_steps) : null;
 }

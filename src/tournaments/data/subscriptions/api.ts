@@ -10,7 +10,7 @@ const subscriptions = zelvanApi.createEndpoint('/championships/v1/subscription')
 const getSubscriptionPath = (championshipId: string, ...segments: string[]) =>
   buildPath(championshipId, 'subscription', ...segments);
 
-/** The requests for tournament entries, which the service calls subscriptions. */
+/** The requests for tournament entries, which the server calls subscriptions. */
 export const subscriptionApi = {
   getChampionshipSubscriptions: (championshipId: string, params: object) =>
     championships.get(getSubscriptionPath(championshipId), {params}),
@@ -26,7 +26,7 @@ export const subscriptionApi = {
   joinSubscription: (championshipId: string, teamId: string, team: TeamLineUp) =>
     championships.post(getSubscriptionPath(championshipId, teamId), team),
   /**
-   * Never retried. The request may appoint another captain, and the service would then reject a
+   * Never retried. The request may appoint another captain, and the server would then reject a
    * retry by the previous captain.
    */
   updateSubscription: (championshipId: string, teamId: string, changes: TeamLineUp) =>

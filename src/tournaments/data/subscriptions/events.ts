@@ -38,8 +38,8 @@ export const championshipSubscriptionUpdatedAction = createAction<ParticipationM
 );
 
 /**
- * Returns the tournament entry (`subscription`) of an event. It is either the event's entity itself
- * or nested in the entity.
+ * Returns the tournament entry (`subscription`) of an event. The entry is either the event's entity
+ * itself or nested in the entity.
  */
 export function unwrapSubscription(
   message?: ParticipationMessage,

@@ -40,7 +40,8 @@ export function useOwnSubscription(championshipId?: string) {
     championshipId: skipIfMissing(championshipId),
     userId: skipIfMissing(userId),
   }));
-  // Read the entry from the store, because joining or an event may also have added it there.
+  // Read the entry from the store instead of the response, because joining or an event may have
+  // added an entry to the store since.
   const subscription = useAppSelector(state =>
     selectChampionshipSubscriptionByUserId(state, {championshipId, userId}),
   );

@@ -47,8 +47,9 @@ import {
 } from './types';
 
 /**
- * Contains tournament entries, which the service calls subscriptions. Changes to the user's entry
- * are tracked by its ID and by the championship's ID, because some requests only know the latter.
+ * Contains tournament entries, which the server calls subscriptions. Changes to the user's entry
+ * are tracked by the entry's ID and by the championship's ID, because some requests know only the
+ * championship's ID.
  */
 type SubscriptionsState = EntitiesState<Subscription> & ChangeTracking;
 type State = Draft<SubscriptionsState>;
@@ -79,8 +80,9 @@ const SUBSCRIPTION_REDUCERS = storeOneUnlessOutdated<Subscription, unknown>('id'
 const LIST_REDUCERS = storeListUnlessOutdated<Subscription, unknown>('id');
 
 /**
- * Adds the registration to the stored tournament entry (`subscription`), because events may lack
- * it. Even an outdated response can be used, because an entry's registration never changes.
+ * Adds the registration from a response to the stored tournament entry (`subscription`). An entry
+ * that was stored from an event may lack its registration. Even an outdated response can be used,
+ * because an entry's registration never changes.
  */
 function storeMissingRegistration(state: State, response: Subscription | null | undefined): void {
   const storedSubscription = getOwn(state.entities, response?.id);

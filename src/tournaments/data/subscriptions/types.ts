@@ -50,7 +50,7 @@ export interface LineUp {
 }
 
 /**
- * The entry of a player, a party or a team in a championship. The service calls it a subscription,
+ * The entry of a player, a party or a team in a championship. The server calls it a subscription,
  * but it has nothing to do with payments.
  */
 export interface Subscription extends LineUp {

@@ -27,8 +27,8 @@ export function useBannerSheet(name: EJBottomSheet, onDismiss?: () => void) {
     if (isOpening) setSheetOnScreen(() => name);
   }, [isOpening, name, setSheetOnScreen]);
 
-  // When a match is found, the app closes all open sheets. Don't call `onDismiss` then, because it
-  // could open another sheet or a dialog.
+  // The app can close all open sheets by itself, for example when a match is found. Don't call
+  // `onDismiss` then, because it could open another sheet or a dialog.
   useDismissibleOverlay(isVisible, closeBottomSheet);
 
   // A realtime event can unmount an open sheet, for example when the team becomes complete. Reset

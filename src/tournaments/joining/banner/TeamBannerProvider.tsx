@@ -39,8 +39,8 @@ export function TeamBannerProvider({
 
   const {pickedTeamId} = sheetState;
   const teamId = pickedTeamId ?? savedSubscription?.team?.id;
-  // Don't request the team of a solo player. Its ID is their user ID, which the teams service
-  // doesn't know.
+  // Don't request the team of a solo player. The ID of such a team is the player's user ID, and the
+  // server has no team with this ID.
   useGetTeamV2(() => ({teamId: skipIfMissing(rosterSize !== 1 && teamId)}), {force: true});
   const team = useAppSelector(state => selectTeam(state, {teamId}));
   const savedTeam = useAppSelector(state =>

@@ -32,13 +32,16 @@ export interface TeamBanner {
   /** The user's entry with the captain's unsaved changes. */
   temporarySubscription?: Subscription;
   haveUnsavedChanges: boolean;
-  /** The team with which the user has joined, or another team while the captain is selecting it. */
+  /**
+   * The team with which the user has joined. While the captain is selecting players of another
+   * team, this is the other team.
+   */
   team?: TeamRecord;
   /** All members of `team`, even if they don't play in this tournament. The captain comes first. */
   allTeamMembers?: TeamBannerMember[];
   /** The players of `temporarySubscription`, without substitutes and coaches. */
   roster?: TeamBannerMember[];
-  /** The saved players, even while the captain is selecting another team. */
+  /** The players of the saved line-up, even while the captain is selecting another team. */
   currentRoster?: TeamBannerMember[];
   /**
    * Whether the tournament allows substitutes or a coach. The captain's changes are then collected

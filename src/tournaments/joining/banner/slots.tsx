@@ -90,7 +90,7 @@ export function RoleTitle({kind, count, onEdit}: RoleTitleProps) {
   );
 }
 
-/** Closes the sheet first, because it would cover the profile. */
+/** Closes the sheet before opening a profile, because the sheet would cover the profile. */
 export function useCloseSheetAndOpenProfile() {
   const openProfile = useOpenProfile();
   const {closeBottomSheet} = useTeamBanner();
@@ -101,8 +101,8 @@ export function useCloseSheetAndOpenProfile() {
 }
 
 /**
- * Returns how many substitutes a team can have, and whether it can have a coach. Without the
- * feature flag, it can have neither.
+ * Returns how many substitutes a team can have, and whether it can have a coach. If the feature
+ * flag is off, teams can have neither.
  */
 export function useBenchSettings(championshipId: string) {
   const {championship} = useTournamentEntry(championshipId);

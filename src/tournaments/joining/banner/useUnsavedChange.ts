@@ -1,9 +1,9 @@
 import {useState} from 'react';
 
 /**
- * Stores the user's unsaved change of a saved value. When the saved value changes, `version` must
- * change too, and the unsaved change is then discarded. It is kept while it is being saved, because
- * the request could still fail.
+ * Stores the user's unsaved change to a saved value. Pass a `version` that differs whenever the
+ * saved value differs. When the version changes, the unsaved change is discarded, unless it is
+ * being saved. In that case, it is kept, because the request could still fail.
  */
 export function useUnsavedChange<T>(version: string, isSaving: boolean) {
   const [change, setChange] = useState<T>();

@@ -45,8 +45,8 @@ export function JoinTypeButton({
   const queue = useGetChampionshipJoinQueue(() => ({
     championshipId: skipIfMissing(allowedQueueJoin && championshipId),
   }));
-  // If the request failed, treat the queue as open. The player can then open the queue's own
-  // screen, which requests it again.
+  // If the request for the queue failed, treat the queue as open. The player can then open the
+  // screen for joining the queue, which repeats the request.
   const isQueueClosed = queue.data !== undefined && !queue.data.queueOpen;
   const hasQueueStarted = useHasTimePassed(useDeadlineOnDevice(queueJoinStart));
   const joinRequest = useJoinChampionship();

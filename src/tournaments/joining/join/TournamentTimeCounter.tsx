@@ -20,8 +20,9 @@ import {useDeadlineOnDevice} from '../useTournamentEntry';
 import {formatJoinCountdown, formatWaveCountdown} from './rules';
 
 /**
- * The server forms teams from all queued players at certain times, called waves. Shortly after each
- * wave, it publishes the time of the next one.
+ * The server forms teams from all queued players at certain times, called waves. After a wave, wait
+ * this long before requesting the time of the next wave, because the server doesn't publish it at
+ * once.
  */
 const NEXT_WAVE_DELAY_MS = 1000;
 

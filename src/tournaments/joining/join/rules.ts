@@ -3,8 +3,8 @@ import {formatTimeParts} from '#/core/time/durations';
 import {STATUS} from '#/tournaments/data/championship/constants/statuses';
 
 /**
- * In tournaments of this game, players see the next steps after joining. They can't invite a team
- * that has too few members.
+ * In tournaments of this game, a sheet explains the next steps after joining. Also, players can
+ * select an existing team only if it has enough members.
  */
 export const GUIDED_GAME = 'pubgmobile';
 

@@ -33,7 +33,7 @@ export function SelectTeam({
   const championshipRequest = useGetChampionship({championshipId});
   const teamSize = useAppSelector(state => selectChampionshipTeamSize(state, {championshipId}));
   const {teams: userTeams, teamsRequest} = useOwnTeams(useAppSelector(selectCurrentUserId), game);
-  // Exclude temporary teams, because each of them exists only for the tournament that created it.
+  // Exclude temporary teams, because each of them was created for a single tournament.
   const teams = userTeams.filter(({status}) => status !== TeamStatus.Temporary);
   // Refetch on return, because a new member may have made a team large enough.
   useRefetchOnFocus(teamsRequest.revalidate);

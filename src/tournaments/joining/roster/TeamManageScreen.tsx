@@ -36,7 +36,10 @@ export interface TeamManageParams extends ChampionshipTeamArgs {
   lineUp?: LineUp;
 }
 
-/** Shows a team's line-up for a tournament. The captain needs it to join, and can edit it later. */
+/**
+ * Shows a team's line-up for a tournament. The captain uses this screen to join and to change the
+ * line-up later.
+ */
 export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
   const {championshipId, teamId, isJoinTournament, viewMode} = params;
   const {formatMessage} = useIntl();

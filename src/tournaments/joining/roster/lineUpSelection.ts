@@ -36,8 +36,8 @@ export function canSelectPlayer(
 ): boolean {
   const {leader, roster, substitutes} = fillMissingRoles(lineUp);
   const hasRoom = !limit || selectedIds.length < limit || selectedIds.includes(candidateId);
-  // If a single player is replaced, exclude the others in the same list, because the list would
-  // contain them twice.
+  // If a single player is replaced, exclude users who are already in the same list. Otherwise, the
+  // list would contain them twice.
   const fitsIntoList = (list: string[]) =>
     multipleSelect ? hasRoom : candidateId === replacedId || !list.includes(candidateId);
   switch (mode) {

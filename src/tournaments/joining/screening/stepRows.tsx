@@ -67,7 +67,7 @@ function useCloseBrowserWhen(isDone: boolean): void {
   }, [isDone]);
 }
 
-/** Opens the accounts page, where the player gives the organizer's app access to their account. */
+/** Opens a web page on which players allow the organizer's app to access their accounts. */
 export function JoinScreeningAuthStep({step, isDone}: Props) {
   const {dispatchAndWait: getSpace, isLoading} = useDispatchableGetSpace();
   const {showToast} = useJoinErrorToast();

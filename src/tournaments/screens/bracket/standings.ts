@@ -14,8 +14,8 @@ export const pairWithStandings = (
   });
 
 /**
- * Returns the user's row in the rankings. If they don't contain the user, returns `ownRanking`,
- * which was loaded separately.
+ * Returns the user's row in the rankings. If the rankings don't contain the user, returns
+ * `ownRanking`, which was loaded separately.
  */
 export const findOwnRow = (rankings: readonly Ranking[], userId = '', ownRanking?: Ranking) =>
   rankings.find(

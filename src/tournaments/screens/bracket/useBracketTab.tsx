@@ -50,8 +50,8 @@ export function useBracketTab({championshipId, isShown}: TabProps): TabContent {
     round && standings[totalGroups]?.[round.number],
   );
   const hasMissingStandings = matchesWithStandings.length < (round?.matches?.length ?? 0);
-  // Load pages until one of them contains a match of this round. Further pages load when the player
-  // scrolls, but an empty list can't be scrolled.
+  // Load pages of standings until there is one for a match of this round. Further pages load when
+  // the player scrolls, but an empty list can't be scrolled.
   useLoadAllPages(standingsRequest, hasMissingStandings && !matchesWithStandings.length);
 
   const loading = combineRequests(roundsRequest, standingsRequest);

@@ -69,7 +69,8 @@ export function FilterSheet({championship, filters: {applied, pending}, onFilter
   const {formatMessage} = useIntl();
   const [isChoosingRound, setChoosingRound] = useState(false);
   const {subscription} = useTournamentEntry(championship.id);
-  // The match history doesn't contain matches of solo tournaments.
+  // Don't offer the filter for the user's own matches in solo tournaments, because the match
+  // history doesn't contain these matches.
   const hasOwnMatches = Boolean(subscription) && championship.rankingType !== 'solo';
   const {areBrackets, groups} = getFilterGroups(championship.groups);
 

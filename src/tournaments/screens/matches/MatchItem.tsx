@@ -30,7 +30,8 @@ const formatMatchDate = (time: string | undefined, {locale}: IntlShape) =>
   time && formatDate(parseDate(time), 'dayAndTime', locale);
 
 function getStatusProps({state, status, schedule, startedAt, finishedAt}: Match, intl: IntlShape) {
-  // Only the `status` says whether a finished match was aborted or canceled.
+  // An aborted or canceled match can have the `state` "FINISHED". In that case, only its `status`
+  // says that it was aborted or canceled.
   const finalState = state === 'FINISHED' ? status : state;
   if (finalState === 'CANCELLED')
     return {statusLabel: intl.formatMessage(sharedMessages.cancelled)};
@@ -49,8 +50,8 @@ export function MatchItem({match}: {match: Match}) {
   const factions = Object.entries(match.teams ?? {}).slice(0, 2);
   if (factions.length < 2) return null;
 
-  // In a bye, a team advances without an opponent. Once it is finished, its match room is empty, so
-  // don't open it.
+  // In a bye, a team advances without an opponent. Don't open the match room of a finished bye,
+  // because the room is empty.
   const isFinishedBye =
     match.state === 'FINISHED' && factions.filter(([, faction]) => faction?.roster).length === 1;
   // In a match between two players, show the players' names instead of the names of their teams.

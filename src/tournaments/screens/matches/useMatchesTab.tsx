@@ -150,7 +150,7 @@ export function useMatchesTab({championshipId, isShown}: TabProps): TabContent {
   const activeRequest = showMyMatches ? ownMatches : allMatches;
   return {
     // Remove the `status`, because an idle request would otherwise hide the empty state. Don't pass
-    // the number of rows to `loadMore`, because it would also count the section titles.
+    // the number of rows to `loadMore`, because that number includes the section titles.
     request: {...activeRequest, status: undefined, loadMore: () => activeRequest.loadMore()},
     header,
     rows: showMyMatches

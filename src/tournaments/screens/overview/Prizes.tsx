@@ -20,7 +20,7 @@ function PrizeValue({prize: {zelvan_points, name, url, shop_item}}: {prize: Priz
   if (zelvan_points) return <AmountWithIcon>{zelvan_points}</AmountWithIcon>;
   if (!name) return <AccentText style={shrinkStyle}>{shop_item?.name}</AccentText>;
   // Don't link a name that contains the address of another website. Names such as "Node.js course"
-  // look like one too, so they aren't linked either.
+  // look like an address too, so they aren't linked either.
   if (!url || !WEB_URL_PATTERN.test(url) || getSafeLinkLabel(url, name) !== name)
     return <Text style={shrinkStyle}>{name}</Text>;
 
@@ -47,8 +47,8 @@ export function Prizes({championship: {prizeConfiguration, type}}: {championship
     ] as const;
   });
   const empty = <EmptyState title={formatMessage(sharedMessages.noPrizesDefinedForCompetition)} />;
-  // Tournaments with groups award prizes in each group, so the prizes are shown in the group's
-  // table.
+  // Tournaments with groups award prizes in each group. Their prizes are shown in the tables of the
+  // groups instead of here.
   const table = !hasGroupTables(type) && <Table rows={rows} />;
   return (
     <Section title={formatMessage(sharedMessages.prizes)}>{rows.length ? table : empty}</Section>

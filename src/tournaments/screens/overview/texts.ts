@@ -11,7 +11,10 @@ export function truncateDescription(text: string): string {
 
 const MAX_FLAGS = 4;
 
-/** Returns the countries whose flags are shown, the user's country first, and counts the others. */
+/**
+ * Returns the countries whose flags are shown, beginning with the user's country, and the number of
+ * other countries.
+ */
 export function chooseFlags(allowed: readonly string[], userCountry?: string) {
   const userCodes = allowed.filter(code => code === userCountry?.toUpperCase());
   const otherCodes = allowed.filter(code => !userCodes.includes(code));

@@ -37,8 +37,8 @@ export function usePodiumPlace({championshipId}: WithChampionshipId) {
     championship?.status === 'finished' &&
     championship.registrationMode === 'EASY_JOIN';
 
-  // Results that were loaded before the end may have changed, so use only those that were requested
-  // after it.
+  // Results that were loaded before the end of the tournament may be outdated. Use only results
+  // that were requested after the end.
   const resultsRequest = useGetChampionshipResults(
     () => skipIfMissing(shouldShowPlace && {championshipId}),
     {

@@ -40,8 +40,8 @@ export function useRankings({championshipId, isShown}: TabProps) {
     : [];
   useLoadAllPages(leaderboardsRequest, !overallLeaderboards.length);
 
-  // Leaderboards without a result are empty. In a free-for-all tournament, show the first one that
-  // isn't.
+  // Leaderboards without a result are empty. In a free-for-all tournament, show the first
+  // leaderboard that has rankings.
   const leaderboardPage = isFfa
     ? overallLeaderboards.find(({rankings}) => rankings?.length)
     : leaderboardsRequest.data?.[selected];
@@ -57,8 +57,9 @@ export function useRankings({championshipId, isShown}: TabProps) {
   });
   const rankings = isFfa ? ffaRankings : groupRankings;
 
-  // A player who moves up while the pages load may be on none of them. Reload the pages once in
-  // that case, but not repeatedly, because the total may include players who are on no page at all.
+  // A player who moves up while the pages load may be missing from all pages. Reload the pages once
+  // in that case, but not repeatedly, because the total may include players who are on no page at
+  // all.
   const areAllPagesLoaded =
     rankings.status === RequestStatus.Loaded &&
     !rankings.hasMoreResults &&
@@ -72,8 +73,8 @@ export function useRankings({championshipId, isShown}: TabProps) {
   }, [areAllPagesLoaded]);
 
   const request: LoadingState = {
-    // The list of leaderboards isn't shown itself, so it must not load more when the player
-    // scrolls.
+    // While no leaderboard has been found, don't let scrolling load more leaderboards, because the
+    // list of leaderboards isn't shown.
     ...(leaderboardId ? rankings : {...leaderboardsRequest, loadMore: undefined}),
     revalidate: combineRequests(leaderboardsRequest, rankings).revalidate,
   };

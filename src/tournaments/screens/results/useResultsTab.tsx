@@ -36,7 +36,7 @@ export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
   const placementRows = placements && createPlacementRows(placements);
   // The store can contain more placements than these pages, for example from an earlier visit or a
   // realtime event. In that case, refetch all placements with a single request. If each spectator
-  // reloaded up to a hundred pages, the service would be overloaded.
+  // reloaded up to a hundred pages, the server would be overloaded.
   const hasUnpagedRows = (placementRows?.length ?? 0) > (resultPages.data?.length ?? 0);
   const completeResults = useGetChampionshipResults(
     () => skipIfMissing(hasUnpagedRows && getResultsArgs()),

@@ -6,7 +6,7 @@ export interface ErrorRow {
   intlTitle: string;
   titleTranslateTag?: string;
   translateTag?: string;
-  /** Maps each placeholder of the text to its index in the `parameters` of the service's error. */
+  /** Maps each placeholder of the text to the index of its value in the error's `parameters`. */
   translateParams: Record<string, number>;
 }
 

@@ -72,7 +72,10 @@ export const PERMISSIONS = {
 const getPermissionNames = (...keys: (keyof typeof PERMISSIONS)[]) =>
   keys.map(key => PERMISSIONS[key]);
 
-/** The permissions that unlock each area of a tournament's settings. One of them is enough. */
+/**
+ * For each area of a tournament's settings, the permissions that give access to the area. Users
+ * need only one of them.
+ */
 export const ACCESS_PERMISSIONS = {
   SUPPORT_TICKETS_REQUIREMENTS: getPermissionNames(
     'fullAccess',

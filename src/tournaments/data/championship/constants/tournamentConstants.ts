@@ -1,4 +1,4 @@
-/** Marks tournaments that only the web site can show. */
+/** The tag of tournaments that can be shown on the web site, but not in the app. */
 export const TEAM_LEAGUES_TAG = 'TEAM_LEAGUES_TOURNAMENT';
 
 const createAdminRole = (label: string, value: string, ...editRolesPermissions: string[]) => ({

@@ -10,7 +10,7 @@ import {Row} from '../../layout';
 
 interface Props {
   canConfirm: boolean;
-  /** Shows a warning above the buttons. */
+  /** Whether to show a warning about unsaved changes above the buttons. */
   hasUnsavedChanges?: boolean;
   isSaving?: boolean;
   onConfirm: () => void;

@@ -28,7 +28,8 @@ export function useShareInvitation(championshipId: string, onShared: () => void)
       max_age: WEEK_IN_SECONDS,
     });
     if (!(await resultToasts.showResult(invitationRequest))) return;
-    // The request has succeeded, but `showResult` doesn't return its response.
+    // The request has succeeded, but `showResult` doesn't return the response. Get it from the
+    // request.
     const invitation = await invitationRequest;
     if (!invitation?.code) return;
     const shareResult = await shareLink(
