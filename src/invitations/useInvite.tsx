@@ -25,13 +25,13 @@ import TextBlock from '#/ui/text/TextBlock';
 
 type EntityType = NonNullable<InviteRecord['entity']>['type'];
 
-/** The HTTP statuses of a response if the invite doesn't exist. Other errors may be temporary. */
+/** HTTP statuses which mean that the invite doesn't exist. Other errors may be temporary. */
 const INVALID_INVITE_STATUSES = [400, 403, 404, 410];
 const ERROR_TOAST_MS = 8000;
 
 /**
- * Loads an invite. `entity` is the tournament or hub that the user is invited to. It is undefined
- * if the invite is for the other type.
+ * Loads an invite to a tournament or hub. `entity` is this tournament or hub. If the invite isn't
+ * of the given `type`, `entity` is undefined.
  */
 export function useInvite(code: string | undefined, type: EntityType) {
   const inviteRequest = useGetInviteByCode(() => ({code: skipIfMissing(code)}));
@@ -65,7 +65,10 @@ export function useInviteActions(code: string | undefined, type: EntityType) {
   const {dispatchAndWait} = useDispatchableAcceptInvite();
   const [isAccepting, setIsAccepting] = useState(false);
   const hasLeftScreen = useRef(false);
-  /** Set after a response was lost. Checks whether that attempt has succeeded anyway. */
+  /**
+   * Set if the user tried to accept the invite, but the response was lost. This thunk fetches
+   * whether the user has joined anyway.
+   */
   const checkAfterLostResponse = useRef<AppThunk<Promise<boolean>>>(undefined);
 
   const entityId = entity?.id;
@@ -87,9 +90,9 @@ export function useInviteActions(code: string | undefined, type: EntityType) {
     trackError,
     /**
      * Accepts the invite, and returns whether the user has joined. `fetchHasJoined` must bypass the
-     * cache, which still contains the state before the invite was accepted. It is also called if
-     * this or an earlier response was lost, because the service rejects users who have already
-     * joined.
+     * cache, because the cached data is older than the acceptance. If a response is lost, the user
+     * may have joined anyway, and the server rejects any further attempt. In this case,
+     * `fetchHasJoined` is called although the request has failed.
      */
     async accept(
       fetchHasJoined: AppThunk<Promise<boolean>>,
@@ -116,8 +119,8 @@ export function useInviteActions(code: string | undefined, type: EntityType) {
       goBack();
     },
     /**
-     * Replaces the invite's screen, so that going back doesn't return to the answered invite. Only
-     * the first call has an effect.
+     * Replaces the invite's screen with the tournament or hub, so that going back doesn't return to
+     * the invite. Only the first call has an effect.
      */
     openInvitedEntity(): void {
       if (!entity || hasLeftScreen.current) return;

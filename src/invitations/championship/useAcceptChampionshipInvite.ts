@@ -25,8 +25,8 @@ import {useChampionshipInvite} from './useChampionshipInvite';
 import {useLeaveCurrentTeam} from './useLeaveCurrentTeam';
 
 /**
- * Returns what the main button does. If a player left their team for an invite that then failed,
- * they can rejoin the tournament alone.
+ * Returns what the main button does. If a player left their team to accept an invite, but accepting
+ * it failed, the player can rejoin the tournament alone.
  */
 function getInviteStep(hasInviteFailed: boolean, hasLeftTeam: boolean, isInOtherTeam: boolean) {
   if (hasInviteFailed && hasLeftTeam) return 'rejoinTournament';
@@ -34,9 +34,8 @@ function getInviteStep(hasInviteFailed: boolean, hasLeftTeam: boolean, isInOther
 }
 
 /**
- * Fetches whether the user has joined a new team in the tournament. Returns false if the user's
- * previous tournament entry (`subscription`) is unknown, because the current team may be an old
- * one.
+ * Refetches the user's tournament entry (`subscription`), and returns whether the user has joined
+ * another team. If the previous entry is unknown, there is nothing to compare, so returns false.
  */
 const fetchHasNewTeam =
   (
@@ -96,8 +95,8 @@ export function useAcceptChampionshipInvite(code?: string) {
     championshipId,
     registrationId: skipIfMissing(subscription?.registration?.id),
   }));
-  // While the invite is being accepted, `subscription` may already be the new team. The player must
-  // not be asked to leave that team.
+  // Ignore `subscription` while the invite is being accepted. It may already belong to the new
+  // team, and the player must not be asked to leave that team.
   const currentEntry = isSubscriptionKnown && !inviteActions.isAccepting ? subscription : undefined;
 
   const isInInviterTeam =

@@ -25,7 +25,7 @@ const ModalText = styled(Text)`
   color: ${white.highEmphasis};
 `;
 
-/** Lets players leave their team in a tournament, so that they can accept an invite. */
+/** Lets players leave their team in a tournament, so that they can accept another team's invite. */
 export function useLeaveCurrentTeam(championshipId: string) {
   const {formatMessage} = useIntl();
   const modal = useModal();
@@ -37,7 +37,7 @@ export function useLeaveCurrentTeam(championshipId: string) {
   const [hasLeftCurrentTeam, setHasLeftCurrentTeam] = useState(false);
 
   const removeFromTeam = useLatestCallback(async (wasLeader: boolean) => {
-    // The player's role changed while the dialog was open. Show the warning for the new role.
+    // The player's role changed while the dialog was open, so show the dialog for the new role.
     if (wasLeader !== isLeader) return leaveTeam();
     modal.close();
     const {id: teamId, name = ''} = subscription?.team ?? {};

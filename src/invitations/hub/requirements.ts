@@ -25,8 +25,8 @@ export const useIsHubSkillLevelMet = (hub?: Hub): boolean =>
   );
 
 /**
- * Whether the region of the user's game account fits the hub. The region is always checked, because
- * an invite is only valid for players in the hub's region.
+ * Whether the region of the user's game account fits the hub. `checkRegion` is always true here,
+ * because an invite is only valid for players in the hub's region.
  */
 export const useIsUserGameRegionMetWithHub = (hub?: Hub): boolean =>
   useAppSelector(state => {

@@ -5,8 +5,8 @@ import {InlineText} from '#/ui/text/InlineText';
 type FormatTime = (minutes: number, seconds: number) => string;
 
 /**
- * Adapts a format for minutes and seconds to `CountDown` and `CountUp`. Longer times are shown in
- * minutes, such as "65:00", and negative times as zero.
+ * Creates a render function for `CountDown` or `CountUp` that shows only minutes and seconds. Hours
+ * are converted to minutes, such as "65:00". Negative times are shown as zero.
  */
 export const createMinutesFormatter =
   (format: FormatTime) =>

@@ -15,8 +15,8 @@ import {MinuteCountdown} from './MinuteCountdown';
 import {StatusBarRow} from './StatusBarRow';
 
 /**
- * The status bar of a player who was waiting in a tournament's queue. A team has been proposed, and
- * each of its players has to accept.
+ * The status bar that is shown after a tournament's queue has proposed a team to the player. Each
+ * player of this team has to accept.
  */
 export function QueueCheckinStatusBar({championshipId}: {championshipId: string}) {
   const {formatMessage} = useIntl();

@@ -4,14 +4,14 @@ import {makeDecayer} from '#/core/time/backoff';
 export const POLL_INTERVAL_MS = 5000;
 
 export interface PollConditions {
-  /** Whether the player is in a queue or a check-in, where a delay of seconds matters. */
+  /** Whether the player is in a queue or has to accept a match. A delay of seconds matters then. */
   isWaitingForMatch: boolean;
   isInLiveMatch: boolean;
   isInForeground: boolean;
   isOnline: boolean;
   /** Whether realtime events can arrive. Some networks allow requests but block WebSockets. */
   isRealtimeConnected: boolean;
-  /** How many requests for the list have failed in a row. */
+  /** How many requests for the player's matches or queues have failed in a row. */
   failureCount: number;
 }
 
@@ -50,7 +50,7 @@ export function getPollDelay(conditions: PollConditions, random: number): number
     const maxRetryDelay = isUrgent ? addJitter(2 * POLL_INTERVAL_MS) : slowDelay;
     return Math.min(retryDelay, maxRetryDelay);
   }
-  // Players outside of queues also need polling, because tournament matches start without a queue.
+  // Poll even if the player isn't in a queue, because tournament matches start without a queue.
   const hasReasonToPoll = isInForeground || isWaitingForMatch || isInLiveMatch;
   if (isRealtimeConnected || !hasReasonToPoll) return Number.POSITIVE_INFINITY;
   return isUrgent ? addJitter(POLL_INTERVAL_MS) : slowDelay;

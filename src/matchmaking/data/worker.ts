@@ -56,8 +56,8 @@ import {syncCurrentUserMatches} from './userMatches/worker';
 const CHECK_INTERVAL_MS = 1000;
 
 /**
- * A join may have succeeded even if its request failed, and the event about the join may be lost.
- * The lists are therefore refetched in both cases.
+ * After these actions, the player's matches and queues are refetched. Even if the request to join a
+ * queue failed, the player may be in the queue, and the event about this may be lost.
  */
 const JOIN_RESULT_ACTIONS = [joinQueue, joinQueuesByEntity].flatMap(({success, failure}) => [
   success.type,
@@ -65,8 +65,9 @@ const JOIN_RESULT_ACTIONS = [joinQueue, joinQueuesByEntity].flatMap(({success, f
 ]);
 
 /**
- * Whether an event changes something that only the player's list shows: a new date, whether an
- * aborted match is still listed, or whether the player takes part in the match.
+ * Whether the player's list of matches must be refetched after an event. This is necessary if a
+ * match was rescheduled or aborted, or if the event doesn't tell whether the player plays in the
+ * match.
  */
 const shouldRefetchMatches = ({
   type,
@@ -78,9 +79,9 @@ const shouldRefetchMatches = ({
       typeof payload?.entity?.playing !== 'boolean'));
 
 /**
- * Whether the player is waiting for a match. When a match is found, the player disappears from the
- * queues some seconds before the match is listed. In the meantime, the status is `maybeMatched`. It
- * becomes `idle` if the next response contains no match either.
+ * Whether the player is waiting for a match. When a match is found, the player is removed from the
+ * queues some seconds before the match appears in the player's list. In the meantime, the status is
+ * `maybeMatched`. If the next response contains no match either, the status becomes `idle`.
  */
 type WaitingStatus = 'idle' | 'waiting' | 'maybeMatched';
 
@@ -106,8 +107,8 @@ const selectIsWaitingForMatch = (state: RootState): boolean =>
 const selectQueuesRequest = createSelectRequestByArgs(getUserQueues);
 
 /**
- * While the queues are loading, the player may be in one of them. The matches must then be polled,
- * too, because a match may have been found since they were last fetched.
+ * Whether the player's queues are being loaded. The player may already be in a queue, so the app
+ * must poll as often as if the player were waiting for a match.
  */
 const selectIsLoadingQueues = (state: RootState): boolean => {
   const userId = selectCurrentUserId(state);
@@ -117,8 +118,8 @@ const selectIsLoadingQueues = (state: RootState): boolean => {
 const isInForeground = (): boolean => appState.current() !== 'background';
 
 /**
- * Waits until the next poll is due, and returns the player's status at that time. The conditions
- * are checked every second, because they can change in the meantime.
+ * Waits until the next poll is due, and returns the player's status at that time. Every second,
+ * recalculates when the poll is due, because the player may have joined a queue or gone offline.
  */
 export function* waitForNextPoll(failureCount: number, initialStatus: WaitingStatus): Generator {
   const random = Math.random();
@@ -147,8 +148,9 @@ export function* waitForNextPoll(failureCount: number, initialStatus: WaitingSta
 }
 
 /**
- * Keeps the status from becoming `idle` too early, because a match may have been found since the
- * last response.
+ * Returns the player's status after an action that triggers a refetch, such as joining a queue.
+ * Resets `maybeMatched` to `waiting`. Otherwise, this early refetch could change the status to
+ * `idle`, although the match may appear in the list a few seconds later.
  */
 const getStatusAfterTrigger = (status: WaitingStatus, {type}: Action): WaitingStatus =>
   status === 'maybeMatched' || JOIN_RESULT_ACTIONS.includes(type) ? 'waiting' : status;
@@ -177,7 +179,8 @@ function* pollList<R>(
       if (yield select(selectIsWaitingForMatch)) status = 'waiting';
       const timeout: number | undefined =
         status === 'idle' ? undefined : getTimeout?.(failureCount);
-      // Don't reuse a request in flight, because it may have started before the change.
+      // Don't reuse a request in flight, because it may have started before the change that
+      // triggered this refetch.
       const hasSucceeded = yield* fetchAndWait(
         getList,
         {userId, ...(timeout && {timeout})},
@@ -207,8 +210,8 @@ function* pollList<R>(
 }
 
 /**
- * Regularly checks the connection while `isNeeded` returns true. The heartbeat would detect a dead
- * connection much later.
+ * Checks the realtime connection every few seconds while `isNeeded` returns true. The connection's
+ * regular heartbeat would take much longer to detect that the connection is dead.
  */
 export function* checkConnectionWhile(isNeeded: (state: RootState) => boolean): Generator {
   while (true) {
@@ -254,11 +257,11 @@ const selectHasMatch = (state: RootState): boolean =>
 
 /**
  * Refetches the matches 5 and 10 seconds after the player was removed from a queue, because the
- * event about the found match may be lost. This isn't needed if the player left the queue, or if
- * there is a cooldown because the player missed a check-in.
+ * event about the found match may be lost. This isn't needed if the player chose to leave the
+ * queue, or if there is a cooldown because the player missed a check-in.
  */
 export function* refetchMatchesAfterQueueExit(userId: string): Generator {
-  /** The queue that the player chose to leave. The player may still be waiting in another queue. */
+  /** The queue that the player chose to leave. Removals from other queues need a refetch. */
   let leftQueueId = '';
   yield takeEvery(leaveQueue.success.type, ({meta}: SucceededAction<{id: string}>) => {
     leftQueueId = meta.request.args.id;
@@ -297,7 +300,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   yield takeEvery(RESUME_ACTIONS, syncServerTime);
   yield fork(syncCurrentUserMatches);
   yield fork(refetchMatchesAfterQueueExit, userId);
-  // These workers end only when the store is closed. Once one has ended, `race` cancels the others.
+  // These workers run until the store is closed. When one of them ends, `race` cancels the others.
   yield race([
     call(subscribePrivateUserChannel, userId),
     call(() => pollList(getUserMatches, userId, shouldRefetchMatches, getUrgentTimeout)),
@@ -315,7 +318,7 @@ function* refetchMatchAfterFailedCheckIn({meta}: FailedAction<{matchId: string}>
   yield putThunk(getMatch(meta.request.args, REFETCH_AFTER_CHANGE));
 }
 
-/** Refetches the queues if the one that the player left is still stored. */
+/** Refetches the player's queues if the store still contains the queue that the player has left. */
 function* refetchQueuesAfterLeaving({
   meta,
 }: SucceededAction<{id: string; userId: string}>): Generator {

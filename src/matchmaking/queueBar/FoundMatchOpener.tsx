@@ -30,12 +30,15 @@ function isCurrentScreen(
   );
 }
 
-/** Only the latest check-in may reopen itself. Two of them could replace each other forever. */
+/**
+ * Each opened check-in gets a number. Only the latest check-in may reopen itself, otherwise two
+ * check-ins could replace each other forever.
+ */
 let latestCheckinNumber = 0;
 
 /**
- * Opens the check-in. Another navigation, for example by a link, may replace the check-in before it
- * is visible. In this case, opens it again. Returns a function that stops this.
+ * Opens the check-in, and opens it again if another navigation, for example by a link, replaces it
+ * before it is visible. Returns a function that cancels the reopening.
  */
 function openCheckinUntilVisible(checkinParams: CheckinParams): () => void {
   const checkinNumber = ++latestCheckinNumber;

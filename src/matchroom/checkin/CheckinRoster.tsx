@@ -45,7 +45,6 @@ export function CheckinRoster({totalCheckedIn, totalPlayers}: Props) {
     >
       {Array.from({length: count}, (_, i) => {
         const hasAccepted = i < totalCheckedIn;
-        // Highlighted and gray tiles are numbered separately.
         const key = hasAccepted ? `enabled-${i}` : `disabled-${i - totalCheckedIn}`;
         return (
           <Tile key={key}>

@@ -29,7 +29,10 @@ interface Props {
   userId: string;
 }
 
-/** Includes aborted matches. They may be resumed, but players can no longer accept them. */
+/**
+ * The states in which players can no longer accept the match. Aborted matches are included,
+ * although they may be resumed later.
+ */
 const ENDED_STATES = [...GROUP_STATES.UNLISTED_STATES, ...GROUP_STATES.FINISHED_STATES];
 
 /**
@@ -53,7 +56,8 @@ export function FoundMatch({matchId, userId}: Props) {
   const goBack = useGoBack();
   useGetMatch({matchId}, {shouldPollFast: true});
   const match = useAppSelector(state => selectMatch(state, {matchId}));
-  // The player's list of matches usually receives state changes before the match itself does.
+  // Prefer the state from the player's list of matches, because the list usually receives a change
+  // before `match` does.
   const userMatchState = useAppSelector(state => selectUserMatchState(state, {matchId, userId}));
   const endTime = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
   const checkedIn = useAppSelector(state => selectMatchCheckedIn(state, {matchId})) === true;

@@ -1,6 +1,6 @@
 /**
- * Returns the value at a path as text, or an empty text if it isn't a primitive. Ignores inherited
- * properties such as `constructor`.
+ * Returns the value at a path as text, or an empty text if the value isn't a primitive. Ignores
+ * inherited properties such as `constructor`.
  */
 function readValue(data: unknown, keys: string[]): string {
   let value = data;
@@ -12,8 +12,8 @@ function readValue(data: unknown, keys: string[]): string {
 }
 
 /**
- * Returns the value at a path such as "user.games[game].id". The value of `game` is used as a key
- * there. It is always a single key, even if it contains dots.
+ * Returns the value at a path such as "user.games[game].id". The text in brackets is a path, too.
+ * The value at that path is used as a single key, even if the value contains dots.
  */
 function resolvePath(path: string, data: unknown): string {
   // The keys before each open bracket. `keys` contains those inside the innermost bracket.
@@ -45,8 +45,8 @@ const encodeValue = (text: string) =>
   );
 
 /**
- * Fills in the placeholders of a link, such as "${server.ip}". Values are encoded. Only a value at
- * the very beginning isn't, because it can be a complete link.
+ * Replaces the placeholders of a link, such as "${server.ip}", with encoded values. A value at the
+ * very beginning of the link isn't encoded, because it can be a complete link.
  */
 export const fillTemplate = (url: string, data: unknown): string =>
   url.replace(/\$\{([^}]*)\}/g, (_, path: string, offset: number) => {

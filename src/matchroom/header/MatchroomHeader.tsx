@@ -12,7 +12,7 @@ import {HEADER_SIZE, useTabsHeight} from './headerCollapse';
 
 /**
  * How far the panel moves up when the header collapses. The panel's content moves down by the same
- * distance, so that it stays in place.
+ * distance, so that the content stays in place.
  */
 const COLLAPSE_DISTANCE = 40;
 const FACTIONS_COLLAPSE_DISTANCE = 10;

@@ -147,7 +147,7 @@ export function TwoFactionHeader({matchId, userId, progress}: Props) {
   const {title, message} = getStateTexts({state, isFfa, scheduledAt}, intl);
   const renderFaction = (faction?: Faction | null) => {
     if (!faction || isFfa) return null;
-    // A faction without a roster is a bye, so there are no players to show.
+    // A faction without a roster stands for a missing opponent, so there are no players to show.
     const canOpenFaction = Boolean(faction.roster) && !TEAM_FORMING_STATES.includes(state);
     return (
       <HeaderFaction

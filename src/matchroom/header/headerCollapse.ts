@@ -25,7 +25,7 @@ export const getContentInset = (headerHeight: number): number => headerHeight + 
  */
 export function getCollapseProgress(scrollOffset: number, headerHeight: number): number {
   'worklet';
-  // How far the start of the content is above the top of the screen. Negative while it is below.
+  // How far the content's start is above the top of the screen. Negative if it is below the top.
   const contentOffset = scrollOffset - headerHeight - HEADER_MARGIN;
   const expandedOffset = -headerHeight - COLLAPSE_MARGIN;
   const pulledDownOffset = expandedOffset - OVERSCROLL;

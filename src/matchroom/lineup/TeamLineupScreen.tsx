@@ -32,7 +32,7 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const navigation = useNavigation();
   const {subscription, subscriptionRequest} = useOwnSubscription(championshipId);
   const championship = useGetChampionship({championshipId});
-  // Keep the match up to date here, because the match room refetches only while it is in front.
+  // Refetch the match here, because the match room doesn't refetch it while this screen is open.
   useGetMatch({matchId}, {shouldPollFast: true});
   const team = useMatchSelector(selectFactionKeyLedByCurrentUser, matchId);
   const currentRoster = useAppSelector(state =>
@@ -41,7 +41,8 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const {dispatchRequest: confirm, isLoading: isSaving, status} = useConfirmSubstitution();
   const [selectedIds, setSelectedIds] = useState<string[]>();
   const state = useMatchSelector(selectMatchState, matchId) ?? MatchState.Substitution;
-  // After the deadline, the lineup can't be saved and the captain is needed in the match room.
+  // Close this screen after saving. Also close it after the deadline, because the lineup can't be
+  // saved anymore and the captain is needed in the match room.
   useGoBackWhen(status === RequestStatus.Loaded || state !== MatchState.Substitution);
 
   const teamSize = championship.data?.matchConfiguration?.overview?.team_size ?? undefined;
@@ -53,7 +54,7 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const filterEligibleIds = (ids: string[] = []) =>
     ids.filter(id => eligibleMembers.some(member => member.id === id));
   const currentIds = filterEligibleIds(currentRoster?.map(({id}) => id));
-  // If the match has no players yet, start with the players that the team has registered.
+  // If the match has no players yet, preselect the players that the team has registered.
   const initialIds = currentIds.length ? currentIds : (subscription?.roster ?? []);
   const roster = filterEligibleIds(selectedIds ?? initialIds);
   const isFull = teamSize !== undefined && roster.length >= teamSize;

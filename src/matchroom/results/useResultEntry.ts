@@ -57,7 +57,7 @@ function useTypedRounds(matchId: string, isDone: boolean) {
   };
   const saveWhenDone = useEffectEvent(saveTypedRounds);
   useEffect(() => {
-    // Keep the scores. A paused match can continue, and a rejected proposal can be corrected.
+    // Save the scores. A paused match can continue, and a rejected proposal can be corrected.
     if (isDone) saveWhenDone();
   }, [isDone]);
   return {typedRounds, setTypedRounds, saveTypedRounds};
@@ -82,7 +82,7 @@ export function useResultEntry(matchId: string) {
   const reject = useRejectMatchResult();
   const ticket = useCreateTicket();
   const isAdminCalled = useAppSelector(state => Boolean(selectMatchActiveTicket(state, matchId)));
-  // Keep the match up to date here, because the match room refetches only while it is in front.
+  // Refetch the match here, because the match room doesn't refetch it while this screen is open.
   useGetMatch({matchId}, {shouldPollFast: true});
 
   const reportDispute = useLatestCallback(() => {
@@ -92,7 +92,7 @@ export function useResultEntry(matchId: string) {
     reject.dispatchRequest({matchId});
   });
 
-  // The match may be finished, canceled or paused.
+  // The match may have been finished, canceled or paused while this screen was open.
   const hasLeftResultState = (matchState ?? MatchState.ManualResult) !== MatchState.ManualResult;
   const isSettled = (manualResult?.blocked || hasLeftResultState) && !ticket.isLoading;
   // The captain's own proposal may have been saved even if the response was lost. The opponent has
@@ -112,7 +112,7 @@ export function useResultEntry(matchId: string) {
   const hasJustChanged = useHasJustChanged(
     matchState && (isReview ? `${proposedScores}` : 'entry'),
   );
-  // Phones also report a press that began before the button was disabled.
+  // Ignore a press that began before the buttons were disabled. Phones still report it.
   const ignoreIfJustChanged = (onPress: () => void) => () => {
     if (!hasJustChanged) onPress();
   };
@@ -125,8 +125,8 @@ export function useResultEntry(matchId: string) {
     canSubmit:
       !hasJustChanged && winner !== undefined && (isReview || !rounds.some(isPartlyFilled)),
     /**
-     * Whether the buttons have just changed their functions. They must ignore presses for a moment,
-     * so that a late press doesn't trigger the wrong function.
+     * Whether the buttons have just changed their functions. The buttons must then ignore presses
+     * for a moment, so that a late press doesn't trigger the wrong function.
      */
     hasJustChanged,
     isSubmitting: propose.isLoading || agree.isLoading || ticket.isLoading,

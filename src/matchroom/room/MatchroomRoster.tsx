@@ -9,7 +9,7 @@ import styled from '#/ui/theme/styled';
 import {FactionRow, useOpenFaction} from '../shared/FactionRow';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
-/** The heading and the rows have their own padding, so this removes the padding of the screen. */
+/** Cancels the padding of the screen, because the heading and the rows add padding themselves. */
 const Section = styled.View`
   margin: 0 ${-SCREEN_PADDING}px;
 `;

@@ -25,7 +25,7 @@ export interface Cell {
 export interface PlayerRow {
   id?: string;
   nickname?: string;
-  /** One cell for each column, or undefined if the player has no value for it. */
+  /** One cell for each column. A cell is undefined if the player has no value for the column. */
   cells: (Cell | undefined)[];
 }
 

@@ -4,7 +4,7 @@ import {Badge} from '#/ui/avatar/Badge';
 const CORNER = {horizontal: 'right', vertical: 'bottom'} as const;
 const OFFSET = {x: 2, y: 2};
 
-/** Shows a badge at the corner of an avatar, if there is one. */
+/** Shows an avatar. If `badge` isn't null, it is shown at the avatar's corner. */
 export const AvatarWithBadge = ({
   badge,
   children,

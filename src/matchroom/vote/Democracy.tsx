@@ -42,8 +42,8 @@ export function Democracy({matchId}: WithMatchId) {
     return <ContentFallback request={democracy} placeholder={<PlaceholderRows count={5} />} />;
   }
   const {ticket, round, action} = conditions;
-  // The service accepts a vote before the candidate's status changes. The button must be busy until
-  // an event or a refetch shows the change.
+  // The request to vote succeeds before the candidate's status changes. Until an event or a refetch
+  // shows the new status, the button must stay busy.
   const castVote = vote.status === RequestStatus.Loaded ? vote.meta?.args : undefined;
   const isCastVotePending =
     castVote?.ticket === ticket && candidates[castVote.entity]?.status === 'open';
@@ -66,7 +66,7 @@ export function Democracy({matchId}: WithMatchId) {
         isLoading={isVoting && vote.meta?.args.entity === entity}
         accessibilityLabel={`${translate({id: action})}, ${properties?.name ?? ''}`}
         onPress={() => {
-          // Phones also report a press that began before the button was disabled.
+          // Ignore a press that began before the button was disabled. Phones still report it.
           if (!isVoting && !hasActionJustChanged)
             vote.dispatchRequest({matchId, ticket, entity, round, action});
         }}

@@ -87,7 +87,7 @@ function MissionRow({mission, children}: {mission: CampaignMission; children: Re
 export function MissionRows({campaign}: {campaign: Campaign}) {
   const campaignId = campaign.id;
   const hasEnded = campaign.status === CampaignStatus.Finished;
-  // In a finished campaign, show all incomplete missions as "available". They have no button.
+  // In a finished campaign, show all incomplete missions as "available", but without a button.
   const missions = (campaign.missions ?? []).map(mission =>
     hasEnded && mission.status !== MissionStatus.Complete
       ? {...mission, status: MissionStatus.Available}

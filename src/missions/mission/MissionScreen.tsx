@@ -28,7 +28,8 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
   } = useEntityScroll();
   const [selected, setSelected] = useState<Tab>('overview');
   const loading = useGetCampaign(() => ({campaignId: skipIfMissing(id)}));
-  // Matches and purchases on the website change the progress, so reload it when the player returns.
+  // Players make progress in matches and can buy a membership on the website. Reload the campaign
+  // when they return to this screen.
   useRefetchOnFocus(loading.revalidate);
   const campaign = loading.data;
   const TabContent = selected === 'overview' ? Overview : Rewards;

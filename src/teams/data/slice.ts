@@ -30,8 +30,8 @@ import type {TeamMemberEntry, TeamRecord} from './types';
 
 interface TeamsState extends EntitiesState<TeamRecord>, ChangeTracking {
   /**
-   * The changes to each team since its pending request started, in order. The response may be older
-   * than these changes, so they are applied to it.
+   * The changes to each team that were made while the team was being fetched, in order. The
+   * response may be older than these changes, so the changes are then applied to the response.
    */
   changesDuringFetch: Record<string, TeamChange[]>;
 }
@@ -149,7 +149,7 @@ function mergeListedTeam(state: Draft<EntitiesState>, id: string, team: unknown)
   else storeEntity(state, id, team);
 }
 
-/** Stores an error with the service's message, which is empty if the service sent none. */
+/** Stores an error whose message comes from the response, or is empty if the response has none. */
 function storeServerMessage(state: State, action: FailedAction): void {
   const error = action.payload;
   setRequestError(state, action, isApiError(error) ? new Error(getErrorMessage(error, '')) : error);
@@ -179,8 +179,9 @@ const createTeamMutationReducers = (picture?: 'avatar' | 'cover') => ({
 type TeamMemberAction = SucceededAction<{id: string; userId: string}, TeamRecord | undefined>;
 
 /**
- * Creates reducers for a request that changes a team's members. They also apply this change to the
- * stored team, because the response may be outdated or not contain the team.
+ * Creates reducers for a request that invites a player to a team or removes a member. The reducers
+ * also change the stored team themselves, because the response may be outdated or not contain the
+ * team.
  */
 const createMemberMutationReducers = (event: keyof typeof MEMBER_REDUCERS) => ({
   request: trackRequestStart,
@@ -215,7 +216,8 @@ function getAllUserTeamIds(state: State, args: UserTeamsQuery): string[] | undef
     const {status, result, lastRequested} = state.requests[requestId] ?? {};
     const requestTime = lastRequested ?? 0;
     const isLoadedInOrder = status === RequestStatus.Loaded && requestTime >= previousRequestTime;
-    // A later change may have moved a team between pages, so that no loaded page contains it.
+    // A later change may have moved a team to another page of the list, so that none of the loaded
+    // pages contains the team.
     const hasChangedSince = changeCount !== atRequestStart[requestId];
     if (!isLoadedInOrder || hasChangedSince || !Array.isArray(result)) return undefined;
     ids.push(...result);
@@ -226,7 +228,7 @@ function getAllUserTeamIds(state: State, args: UserTeamsQuery): string[] | undef
 
 /**
  * Removes the user from stored teams that are missing from the complete list of the user's teams.
- * The user has left such a team or it was deleted, but the app may have missed the event.
+ * The user has left these teams, or they were deleted, but the app may have missed the event.
  */
 function removeUserFromUnlistedTeams(state: State, {userId, ...query}: UserTeamsQuery): void {
   const listedIds = getAllUserTeamIds(state, {userId, ...query});
@@ -270,7 +272,8 @@ export const teams_next = createDomain('teams_next', initialState, {
       const {teamId} = action.meta.request.args;
       delete state.changesDuringFetch[teamId];
       if (isNotFound(action.payload)) removeTeam(state, teamId);
-      // Store the whole error, so that the page can tell a deleted team from an inaccessible one.
+      // Store the whole error, so that the page can distinguish a missing team from a temporary
+      // failure.
       defaultFailureHandler(state, action);
     },
   })

@@ -45,10 +45,10 @@ const getLobbyPath = ({lobbyId}: WithLobbyId, action = ''): string =>
 const getPartyPath = ({partyId}: WithPartyId, action = ''): string =>
   `/parties/${encodePathSegment(partyId)}${action}`;
 
-/** Sends a list by repeating its key, such as `status=a&status=b`. */
+/** Sends an array in the URL as `status=a&status=b` instead of `status[]=a&status[]=b`. */
 const REPEAT_LIST_KEYS = {paramsSerializer: {indexes: null}};
 
-/** Converts lobby settings to the format of the service. */
+/** Converts lobby settings to the fields that the lobby API expects. */
 const convertLobbySettings = ({
   skillLevel,
   role,

@@ -12,8 +12,9 @@ const createUserEvent = (name: string, event: string) =>
   }));
 
 /**
- * Creates an event of a lobby's channel. Subscribers can also pass `currentUserId`. The channel
- * doesn't depend on this id, but the reducer needs it to detect events about the signed-in user.
+ * Creates the actions for an event in a lobby's channel. `currentUserId` isn't part of the
+ * channel's name. Subscribers pass it so that the reducer can detect events about the signed-in
+ * user.
  */
 const createLobbyEvent = (name: string, event: string) =>
   createSocketAction('lobbyV4', name, ({lobbyId}: {lobbyId: string; currentUserId?: string}) => ({

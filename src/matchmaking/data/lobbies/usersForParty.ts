@@ -15,7 +15,7 @@ interface UserResponse {
 }
 type PartyUsersResponse = Partial<Record<keyof PartyUsers, UserResponse[] | null>>;
 
-/** Copies the id of each user to `guid`, because other user records in the app have it there. */
+/** Copies each user's `id` to `guid`, because the app's other user records use the field `guid`. */
 const addGuids = (users?: UserResponse[] | null): PartyUser[] =>
   (users ?? []).map(user => ({...user, guid: user.id}));
 
@@ -36,7 +36,10 @@ export const searchAvailableUsersForParty = createRequest(
   {defaultOptions: {staleTime: 15_000}},
 );
 
-/** The users who were found for a party, by id. The result of a request contains only their ids. */
+/**
+ * Stores the users who can be invited to a party, by id. The `result` of each request contains only
+ * their ids.
+ */
 export const usersForParty = createDomain(
   'usersForParty',
   createEntitiesState<PartyUser>(),

@@ -21,7 +21,10 @@ export interface WithMatchId {
   matchId: string;
 }
 
-/** The fields to send are untyped, because the match service defines them. */
+/**
+ * The id of a match, and the fields to send to the match service. The fields are untyped, because
+ * the service defines them.
+ */
 export type MatchChange = WithMatchId & Record<string, unknown>;
 
 export interface MatchesFilter {

@@ -84,7 +84,7 @@ export const selectCaptainPickCurrentPickingFaction = withMatchId(
   match.selectMatchCaptainPickCurrentPickingFaction,
 );
 
-// Returns undefined instead of false, because the match may just not be loaded yet.
+// Never returns false, because the match may just not be loaded yet.
 const trueOrUndefined = (isTrue: boolean): true | undefined => isTrue || undefined;
 
 export const selectGameType = createMatchSelector(
@@ -163,7 +163,10 @@ export const selectTeamScores = (state: RootState, matchId: MatchId) => {
   return getTeamScores(results ?? manualResult?.results, matchState);
 };
 
-/** Returns the milliseconds left to connect, counted from when the server was configured. */
+/**
+ * Returns how many milliseconds players have left to connect to the game server. Their time starts
+ * when the server has been configured.
+ */
 export const selectTimeLeftToConnect = (state: RootState, matchId: MatchId, now: number) => {
   const overview = selectMatchCustomOverview(state, matchId);
   if (!overview) return undefined;

@@ -17,7 +17,7 @@ export interface ExtendedMatch extends Match {
   opponentTeamName?: string;
 }
 
-/** Returns the opposing team's name. For users who play in neither team, that is `faction1`. */
+/** Returns the name of the opposing team, or of `faction1` if the user plays in neither team. */
 function getOpponentName({faction1, faction2}: Teams, userId: string): string | undefined {
   if (!faction1 || !faction2) return undefined;
   return (isUserInFaction(userId, faction1) ? faction2 : faction1).name;
@@ -38,7 +38,7 @@ export const createExtendedMatch = weakMapMemoize(
   },
 );
 
-/** Returns the stored matches in this state, with the data that `createExtendedMatch` adds. */
+/** Returns the stored matches in the state `matchState`, with data from `createExtendedMatch`. */
 export const selectMatchesByState = createStableSelector(
   [
     selectMatches,

@@ -36,7 +36,7 @@ export const isBye = (teams: Teams): boolean => Object.values(teams).some(team =
 export const findMember = (faction: Faction | null | undefined, userId?: string) =>
   faction?.roster?.find(({id}) => id === userId);
 
-/** Returns the faction that proposed the manual result. It always comes first in `agrees`. */
+/** Returns the first faction in `agrees`, because this faction proposed the manual result. */
 export function getProposingTeam({teams, manualResult}: Match): Faction | undefined {
   const [proposer] = manualResult?.agrees ?? [];
   return proposer ? (teams?.[proposer] ?? undefined) : undefined;
@@ -50,8 +50,8 @@ export function getReviewingTeam({teams, manualResult}: Match): Faction | undefi
 }
 
 /**
- * Returns what was picked in the vote, grouped by types such as "map" and "location". Picks without
- * details are skipped.
+ * Returns the maps, locations and other options that were picked in the vote, grouped by type.
+ * Skips picks that are missing from `entities`.
  */
 export const getVotedEntitiesByType = weakMapMemoize((voting: Voting) => {
   const pickedByType: Record<string, VotedEntity[]> = {};

@@ -18,8 +18,8 @@ type MatchUserArgs = MatchSelectorArgs & {userId?: string};
 type MatchMemberArgs = MatchUserArgs & {factionId?: string};
 
 /**
- * Creates a function that returns a selector, like the other `makeSelect…` functions in this file.
- * The selector returns a boolean, so it doesn't need to be memoized.
+ * Creates a `makeSelect…` function. Its selector returns whether the signed-in user has this role
+ * in one of the factions.
  */
 const createRoleSelectorFactory = (role: 'leader' | 'coLeader') => () =>
   function selectHasRole(state: RootState, args: MatchSelectorArgs): boolean {
@@ -33,8 +33,8 @@ export const makeSelectIsCurrentUserCaptain = createRoleSelectorFactory('leader'
 export const makeSelectIsCurrentUserCoLeader = createRoleSelectorFactory('coLeader');
 
 /**
- * Returns the key of the faction that the signed-in user leads or co-leads, even if the user isn't
- * in its roster.
+ * Returns the key of the faction that the signed-in user leads or co-leads. A leader may be missing
+ * from the faction's roster.
  */
 export function selectFactionKeyLedByCurrentUser(
   state: RootState,

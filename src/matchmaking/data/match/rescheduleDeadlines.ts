@@ -4,8 +4,8 @@ const MINUTE_MS = 60_000;
 const parseTime = (time?: string): number => Date.parse(time ?? '');
 
 /**
- * Returns until when players can answer a proposal to reschedule. A match can't be moved in the
- * last minute before its original start.
+ * Returns until when players can respond to a proposal to reschedule a match. A match can't be
+ * moved in the last minute before its original start.
  */
 export function getResponseDeadline({
   original,
@@ -20,8 +20,8 @@ export function getResponseDeadline({
 }
 
 /**
- * Returns the deadline that players see. If the proposed time is earlier than the original one,
- * this is one minute before the proposed time.
+ * Returns the response deadline that is shown to players. If the proposed start is earlier than the
+ * original one, the deadline is one minute before the proposed start.
  */
 export function getDisplayedDeadline(reSchedule: ReSchedule): string | undefined {
   const {original, propose, counterPropose, endTime} = reSchedule;

@@ -55,9 +55,9 @@ export function getWinnerNamesByRound(results?: Results | null, teams?: Teams | 
 }
 
 /**
- * Returns how many rounds each faction has won, and the overall winner. In a tie, the overall
- * winner is the faction that reached this number of wins first. Rounds without a winner are counted
- * under an empty key. If this key leads, there is no overall winner.
+ * Returns how many rounds each faction has won, and the overall winner. In a tie, the faction that
+ * reached its number of wins first is the overall winner. Rounds without a winner are counted under
+ * an empty key. If this key has the most rounds, there is no overall winner.
  */
 export function selectWinnerForMatch(match?: Match) {
   const rounds = getRounds(match?.results);

@@ -185,7 +185,8 @@ export const selectServerAddress = createMatchSelector(({clientCustom}) => {
   return server && [server.ip, server.port].filter(Boolean).join(':');
 });
 
-// Times. The remaining times use the server's clock, because the server enforces the deadlines.
+// Times. The time left until a deadline is calculated with the server's clock, because the server
+// enforces the deadlines.
 
 const parseTime = (time?: string): number => Date.parse(time ?? '');
 const parseOptionalTime = (time?: string): number | undefined =>
@@ -228,8 +229,8 @@ export const selectTimeLeftToConnect = createMatchSelector(
       : undefined,
 );
 
-// End times according to the phone's clock. Unlike the remaining times above, end times stay the
-// same, so store updates don't restart a countdown. Invalid times become undefined.
+// Deadlines for countdowns, converted to the phone's clock. The time left changes constantly, but a
+// deadline doesn't, so store updates don't restart a countdown. Invalid times become undefined.
 
 const getDeviceEndTime = (state: RootState, end: number): number | undefined =>
   selectDeviceTime(state, end) || undefined;
@@ -366,7 +367,10 @@ export const selectMatchFactionWithResult = createSelector(
 export const makeSelectResultWinnerNameByRound = () =>
   createSelector([selectMatchResults, selectMatchTeams], getWinnerNamesByRound);
 
-/** Creates a `makeSelect…` function. Its selectors return whether the match ever has this state. */
+/**
+ * Creates a `makeSelect…` function. Its selector returns whether the match has, had or will have
+ * this state.
+ */
 const selectHasMatchStateFactory = (matchState: MatchState) => () =>
   createMatchSelectorWithDefault(false, ({states}) => states?.includes(matchState));
 

@@ -35,8 +35,9 @@ interface MatchEventAction {
 }
 
 /**
- * Keeps the stored number of acceptances if the response contains a lower one. Events about
- * acceptances have no version, so the version can't show that the response is outdated.
+ * Keeps the stored number of acceptances if the response contains a lower number, because such a
+ * response is outdated. Versions can't be compared here, because events about acceptances have
+ * none.
  */
 function keepNewerAcceptances(match: Match, stored?: Match): Match {
   const {checkIn} = match;
@@ -72,8 +73,9 @@ const FIELD_REQUIRED_BY_STATE: {[state in MatchState]?: keyof Match} = {
 };
 
 /**
- * Whether an event may omit some changes, so that the match must be refetched. A complete event has
- * a version, no null fields, and all data that belongs to its state or manual result.
+ * Whether an event may lack some changes, so that the match must be refetched. A complete event has
+ * a version and no null fields. It also contains the field that its state requires, and all rounds
+ * of a manual result.
  */
 export function isPartialUpdate({id: _, version, ...update}: Match): boolean {
   const {state, manualResult} = update;
@@ -89,7 +91,7 @@ export function isPartialUpdate({id: _, version, ...update}: Match): boolean {
   return !version || hasNullFields || lacksRequiredField || lacksReportedRounds;
 }
 
-/** Whether an update is older than the stored match. An update without a version never is. */
+/** Whether an update is older than the stored match. Returns false if the update has no version. */
 export const isOlderVersion = (
   update: Pick<Match, 'version'>,
   stored?: Pick<Match, 'version'>,
@@ -133,9 +135,9 @@ function storeMatch(
 }
 
 /**
- * Merges a response only if its version is higher than the stored one, because newer events may
- * have arrived during the request. A stored match without a version contains only fields from
- * events, so any response with a version is merged.
+ * Merges a response only if its version is higher than that of the stored match, because events
+ * during the request may have stored newer data. A stored match without a version contains only
+ * fields from events, so any response with a version is merged.
  */
 function mergeMatch(state: State, action: MatchSucceededAction): void {
   if (!action.payload?.id) return;
@@ -165,22 +167,23 @@ function mergeChangedFields(state: State, {payload: match}: MatchSucceededAction
   else storeEntity(state, match.id, match);
 }
 
-/** Stores the service's own error message, because it explains why the request was rejected. */
+/** Stores the error message from the response, because it explains why the request was rejected. */
 function storeServerMessage(state: State, action: FailedAction): void {
   const {payload} = action;
   const body = isApiError(payload) ? (payload.response?.data as {message?: string}) : undefined;
   setRequestError(state, action, body?.message || payload);
 }
 
-/** Removes results that contain only a total score, so that the reported rounds are kept. */
+/** Removes results with only a total score, because they would overwrite the stored rounds. */
 function omitSummary({results, ...manualResult}: ManualResult): ManualResult {
   const hasNoRounds = results === undefined || (isRecord(results) && 'score' in results);
   return hasNoRounds ? manualResult : {...manualResult, results};
 }
 
 /**
- * Check-in events are the same for all players, so their `checkedIn` isn't about the signed-in
- * user. A stored acceptance is therefore kept until nobody is checked in anymore.
+ * Keeps the stored `checkedIn`, which tells whether the signed-in user has accepted the match.
+ * Events are the same for all players, so their `checkedIn` can be false although this user has
+ * accepted. Only an event with zero acceptances resets the stored value.
  */
 function keepOwnCheckIn(match: Match, {checkIn: storedCheckIn}: Match): Match {
   const {checkIn} = match;

@@ -17,7 +17,7 @@ export const MatchState = {
 } as const;
 export type MatchState = (typeof MatchState)[keyof typeof MatchState];
 
-/** The type of competition that a match belongs to. Queues have an `EntityType` of their own. */
+/** The type of competition that a match belongs to. Queues have a different `EntityType`. */
 export const EntityType = {
   Matchmaking: 'matchmaking',
   Championship: 'championship',
@@ -55,7 +55,10 @@ export interface Faction {
   type?: FactionType;
   leader?: string;
   coLeader?: string;
-  /** If a faction has no roster, the match is a bye. */
+  /**
+   * Missing if the faction stands for a missing opponent. The other faction then has a bye, which
+   * means that it wins without playing.
+   */
   roster?: Member[] | null;
   substitutes?: Member[] | null;
   coaches?: Member[] | null;
@@ -94,7 +97,10 @@ export interface VotedType {
   entities?: VotedEntity[] | null;
 }
 
-/** Contains a `VotedType` for each voted type, under keys such as "map" and "location". */
+/**
+ * The result of a vote. For example, `map` contains the available maps and the picked ones. The
+ * keys, such as "map" and "location", are listed in `voted_entity_types`.
+ */
 export interface Voting {
   voted_entity_types?: string[] | null;
   [type: string]: VotedType | string[] | null | undefined;
@@ -121,7 +127,7 @@ export interface ManualResult {
   agrees?: FactionKey[] | null;
   results?: Results | null;
   endTime?: string;
-  /** Whether an admin has set the result, so that players can't change it anymore. */
+  /** Whether an admin has set the result. Players can then no longer change it. */
   blocked?: boolean;
 }
 
@@ -159,7 +165,10 @@ export interface PlayerReward {
   krunker_points?: number;
 }
 
-/** Data for connecting to the game. The configuration of a game can refer to additional fields. */
+/**
+ * Data for connecting to the game. Links in the game's configuration can contain placeholders for
+ * these fields, and for others that aren't listed here.
+ */
 export interface ClientCustom {
   server?: {ip?: string; port?: number | string} | null;
   deep_link?: string;

@@ -9,7 +9,7 @@ interface EntityEvent<E> {
   entity: E;
 }
 
-/** The matchmaking queues that were loaded, by id. */
+/** Stores the matchmaking queues that were loaded, by id. */
 export const queues_next = createDomain('queues_next', createEntitiesState<QueueRecord>(), {
   disableDefaultFailureHandler: true,
 })

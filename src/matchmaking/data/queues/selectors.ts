@@ -18,8 +18,8 @@ const selectRequestedQueues = createSelectEntityListByRequest<QueueRecord>();
 const selectQueues = (state: RootState) => state.queues_next;
 
 /**
- * Selects the queues that `getQueuesByEntity` has loaded for this entity. Requests with additional
- * `params` are stored separately and aren't considered.
+ * Selects the queues that `getQueuesByEntity` has loaded for an entity, such as a hub. Ignores
+ * requests with additional `params`, because their results are stored separately.
  */
 export const makeSelectQueuesByEntity = () =>
   createStableSelector(
@@ -79,7 +79,8 @@ export const selectQueueByEntity = (state: RootState, args: EntityRef): QueueRec
     ({entityId, entityType}) => entityId === args.entityId && entityType === args.entityType,
   );
 
-// Some queues offer special "super matches", either under certain requirements or guaranteed.
+// Some queues offer "super matches": always if `superMatchEnabled` is true, otherwise only under
+// the conditions in `superMatchRequirement`.
 export const selectQueueSuperMatchRequirements = (state: RootState, args: EntityRef) =>
   selectQueueByEntity(state, args)?.superMatchRequirement;
 export const selectIsSuperMatchAvailable = (state: RootState, args: EntityRef): boolean =>
@@ -104,9 +105,7 @@ function getAtPath(record: unknown, path: string): unknown {
 
 /**
  * Selects the first queue in which players can choose several values of a property, such as several
- * maps. "Multi" refers to these values, because only one queue is returned. The property is found
- * at `queuePropertyMultiSelectDataPath`. `minimum` and `memberships` are the service's conditions
- * for choosing the values.
+ * maps. `queuePropertyMultiSelectDataPath` is the path of this property in the queue.
  */
 export const makeSelectMultiQueueDataByEntity = () =>
   createSelector(

@@ -1,6 +1,6 @@
 import type {LocalizedTexts} from '#/l10n/getLocalizedText';
 
-/** The type of entity that owns a queue. Matches have an `EntityType` of their own. */
+/** The type of entity that owns a queue. Matches have a different `EntityType`. */
 export const EntityType = {Matchmaking: 'matchmaking', Hub: 'hub'} as const;
 export type EntityType = (typeof EntityType)[keyof typeof EntityType];
 
@@ -78,7 +78,7 @@ export interface QueuePlayerEntry {
 /** The queue that the user can't join again yet. Both fields are null if there is no cooldown. */
 export interface QueueCooldown {
   queueId: string | null;
-  /** When the cooldown ends by the server's clock: an ISO string or epoch milliseconds. */
+  /** When the cooldown ends according to the server, as an ISO string or in epoch milliseconds. */
   cooldown: string | number | null;
 }
 

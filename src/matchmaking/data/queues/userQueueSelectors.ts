@@ -7,7 +7,7 @@ export const selectCurrentUserQueue = (
   {userId}: {userId?: string},
 ): UserQueueEntry | undefined => state.userQueues.entities[userId ?? ''];
 
-/** Finds one of the queues that the signed-in user is in. The slice contains no other users. */
+/** Finds one of the signed-in user's queues. The slice doesn't store the queues of other users. */
 const findQueueEntry = (state: RootState, predicate: (entry: QueuePlayerEntry) => boolean) =>
   Object.values(state.userQueues.entities)[0]?.players?.find(predicate);
 
@@ -15,7 +15,7 @@ const findQueueEntry = (state: RootState, predicate: (entry: QueuePlayerEntry) =
 export const selectQueueingSince = (state: RootState, {queueId = ''}: {queueId?: string}) =>
   findQueueEntry(state, entry => entry.queueId === queueId)?.insertedAt ?? null;
 
-/** Finds a queue that the user is in by its hub's id. Despite the name, not by the queue's id. */
+/** Finds the user's queue in a hub. Despite the function's name, `entityId` is the hub's id. */
 export const selectQueueById = (state: RootState, entityId: string | null = null) =>
   findQueueEntry(state, entry => entry.entityId === entityId) ?? null;
 

@@ -17,7 +17,7 @@ interface LeftQueue {
 type QueueChange = {joined: QueuePlayerEntry} | {left: LeftQueue};
 
 export interface UserQueuesState extends EntitiesState<UserQueueEntry> {
-  /** Events that arrived during a request. They are applied to its response, which may be older. */
+  /** Events that arrived during a request. The response may be older, so they are applied to it. */
   receivedWhileLoading: QueueChange[];
 }
 
@@ -33,7 +33,7 @@ function applyQueueChange(
     const otherEntries = entries.filter(({queueId}) => queueId !== change.joined.queueId);
     return {players: [...otherEntries, change.joined], lastPlayed: lastPlayed ?? NO_COOLDOWN};
   }
-  // Leaving one queue of a hub removes the player from all of its queues.
+  // A player who leaves one queue of a hub is removed from all queues of that hub.
   const {entityId, queueId, cooldown} = change.left;
   return {
     players: entries.filter(entry => entry.entityId !== entityId),

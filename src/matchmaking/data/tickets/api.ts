@@ -24,8 +24,8 @@ interface WithMatchGuid {
 }
 
 /**
- * Throws the response if the service rejects the update. `validateStatus` keeps the API client from
- * handling the rejection as an unexpected error.
+ * Throws the response if the server rejects the update. `validateStatus` prevents the API client
+ * from throwing its own error first.
  */
 async function updateTicket({ticketId, status, assigneeGuid}: TicketUpdate) {
   const response = await tickets.put<Ticket>(

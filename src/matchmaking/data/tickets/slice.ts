@@ -31,9 +31,9 @@ function storeTicketPage(state: State, action: SucceededAction): void {
 }
 
 /**
- * Stores the tickets of a match, and removes stored tickets of the match that the response doesn't
- * contain. The match room requests only the newest ticket, so a ticket that was closed while the
- * app was offline would otherwise stay open and prevent new calls.
+ * Stores the tickets of a match, and removes stored tickets of this match that are missing from the
+ * response. The match room requests only the newest ticket. If an older ticket was closed while the
+ * app was offline, it would otherwise stay open in the store, and players couldn't call an admin.
  */
 function storeMatchTickets(state: State, action: SucceededAction<TicketsQuery, TicketPage>): void {
   storeTicketPage(state, action);

@@ -85,9 +85,9 @@ const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 const {CheckIn, Substitution, CaptainPick, Voting, Configuring, Ready} = MatchState;
 
 /**
- * Returns the match that needs the player most: a match to accept, then a match with a lineup to
- * choose, then a match that is about to start. Of several matches to accept, the first one is
- * returned. In all other cases, it is the last one.
+ * Returns the most urgent match: one that the player has to accept, otherwise one with a lineup to
+ * choose, otherwise one that is about to start. If several matches have to be accepted, returns the
+ * first of them. In all other cases, returns the last match of the most urgent kind.
  */
 export function findMostUrgentMatch(matches: UserMatch[] = []): UserMatch | undefined {
   const findLastInStates = (...states: MatchState[]) =>
@@ -125,8 +125,8 @@ function selectCurrentUserMatch(state: RootState, {matchId}: WithMatchId): UserM
 const selectCurrentUserFactionKey = (state: RootState, args: WithMatchId) =>
   findFactionKeyForUser(selectCurrentUserMatch(state, args)?.teams, selectCurrentUserId(state));
 
-// Most `makeSelect…` functions create a memoized selector for each component. These selectors
-// return stored values, so all components can share them.
+// Most `makeSelect…` functions create a new memoized selector for each component. The two functions
+// below always return the same selector, because it has nothing to memoize.
 export const makeSelectCurrentUserMatch = () => selectCurrentUserMatch;
 /** Selects the faction's key, such as "faction1". Despite the name, this isn't the faction's id. */
 export const makeSelectCurrentUserFactionId = () => selectCurrentUserFactionKey;

@@ -45,8 +45,8 @@ export const selectAllMatchesLivePlayingByGame = (state: RootState, {gameId}: Wi
   );
 
 /**
- * Returns true if the live match of this game is in one of these states. Returns undefined if it
- * isn't, or if there is no live match.
+ * Returns true if there is a live match of this game and its state is one of `matchStates`.
+ * Otherwise returns undefined.
  */
 export const selectUserMatchIsSomeStatesByGame = (
   state: RootState,

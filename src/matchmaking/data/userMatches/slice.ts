@@ -65,7 +65,7 @@ function storeUserMatches(
   setResult(state, action, [...new Set([...matchesByKey.keys(), ...newerKeys])]);
 }
 
-/** Adds the match from an event to the user's stored matches, or updates it there. */
+/** Adds the match from an event to the user's stored matches, or updates the stored match. */
 function mergeUpdatedMatch(
   state: State,
   {payload: {entity}, meta}: {payload: {entity: UserMatch}; meta: {channel: string}},
@@ -88,9 +88,10 @@ const ENDED_STATES: readonly (MatchState | undefined)[] = [
 ];
 
 /**
- * Updates the state of a stored match if the fetched match, or its check-in, is over. A late or
- * repeated event may have restored the earlier state. Events that arrived after the request had
- * started are newer than the response and are kept.
+ * Updates the state of a match in the player's list if the fetched match is over, or if its
+ * check-in is over. A late or repeated event may have set the match in the list back to an earlier
+ * state. Does nothing if an event arrived during the request, because the event is newer than the
+ * response.
  */
 function endFinishedMatches(
   state: State,

@@ -16,6 +16,6 @@ export interface UserMatch {
   gameModeLabel?: Record<string, string> | null;
   createdAt?: string;
   schedule?: string;
-  /** Displayed instead of a team's name. */
+  /** If set, this title is displayed instead of a team's name. */
   title?: string;
 }

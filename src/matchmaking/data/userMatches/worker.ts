@@ -15,16 +15,16 @@ import {getUserMatches} from './requests';
 import type {UserMatch} from './types';
 
 /**
- * How long to wait before a changed match is refetched. If its match room is open, another event
- * with the same change usually arrives there in the meantime, so that no refetch is needed.
+ * How long to wait after an event before the match is refetched. If the match room is open, it
+ * usually receives another event with the same change in the meantime, and no refetch is needed.
  */
 const ROOM_EVENT_DELAY_MS = 500;
 
 const selectMatchRequest = createSelectRequestByArgs(getMatch);
 
 /**
- * Waits until no request for the match is in flight, because its response may already be outdated.
- * Returns whether the last request failed.
+ * Waits for the pending request for a match, if there is one. Only then can the caller check
+ * whether the stored match is outdated. Returns whether the last request failed.
  */
 function* waitForMatchRequest(matchId: string): Generator {
   const selectStatus = (state: RootState) => selectMatchRequest(state, {matchId})?.status;
@@ -38,8 +38,8 @@ const selectCurrentUserMatchList = (state: RootState) =>
   Object.values(selectCurrentUserMatches(state) ?? {});
 
 /**
- * Refetches a match if its state differs from the player's list. Status bars and match rooms
- * display the match itself, which may have missed an event.
+ * Refetches a match if its stored state differs from the state in the player's list. The event
+ * about the change may have been lost, and status bars and match rooms display the stored match.
  */
 function* refetchMatchIfOutdated(
   {id: matchId, state}: UserMatch,
@@ -60,8 +60,8 @@ function* handleMatchUpdated({payload}: {payload: {entity: UserMatch}}): Generat
 }
 
 /**
- * Deletes the scores that a captain entered for matches that are now over. The form can't do this,
- * because it may never be opened again.
+ * Deletes the scores that a captain entered for matches that are now over. The form can't delete
+ * them, because the captain may never open the form again.
  */
 function* deleteObsoleteResultDrafts(currentMatches: readonly UserMatch[]): Generator {
   const draftKeys = Object.keys(yield select(selectDrafts)) as DraftKey[];
@@ -81,12 +81,13 @@ export function* syncCurrentUserMatches(): Generator {
   }
 
   function* handleMatchesLoaded(): Generator {
-    // The check-in needs the whole match, and the player may have accepted it on another device.
+    // Always refetch the match that the player has to accept. The check-in screen needs all of its
+    // fields, and the player may have accepted the match on another device.
     const checkIn = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
     if (checkIn) yield putThunk(getMatch({matchId: checkIn.id}, REFETCH_AFTER_CHANGE));
     const currentMatches = (yield select(selectCurrentUserMatchList)) as UserMatch[];
     for (const match of currentMatches) yield fork(refetchMatchIfOutdated, match);
-    // Matches that are no longer in the list are over.
+    // Matches that are no longer in the list are over, so their stored state should be `Finished`.
     const removedMatches = previousMatches.filter(
       ({id}) => !currentMatches.some(match => match.id === id),
     );

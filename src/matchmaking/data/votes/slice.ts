@@ -48,7 +48,10 @@ function hasBeenRequested({requests}: VotesState, matchId: string): boolean {
   return getOwn(requests, requestId) !== undefined;
 }
 
-/** The votes of matches, by match id. A cast vote appears only after an event or a refetch. */
+/**
+ * Stores the votes on maps and locations, by match id. The response to a player's choice isn't
+ * stored. The choice appears only after an event or a refetch.
+ */
 export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
   ...createEntitiesState(),
   ...createChangeTracking(),
@@ -60,8 +63,8 @@ export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
       const response = action.payload;
       const newerVote =
         isResponseOutdated(state, action, matchId) && getOwn(state.entities, matchId);
-      // Without a newer vote, store even an earlier round, because an admin may have restarted the
-      // vote.
+      // If no event arrived during the request, store the response even if it contains an earlier
+      // round. An admin may have restarted the vote.
       if (!newerVote || (response && !isOlderVote(response, newerVote))) {
         storeEntity(state, matchId, response && addTurnEnd(response));
       }

@@ -8,7 +8,7 @@ import {
   RewardStatus,
 } from './types';
 
-/** The state of a reward in the list, or an empty string if the reward's status is unknown. */
+/** How a reward is displayed in the list of steps. Empty if the reward's `status` is unknown. */
 export type RewardStep = 'enabled' | 'activated' | 'activatedLocked' | 'complete' | '';
 
 const STEP_BY_STATUS = new Map<RewardStatus, RewardStep>([
@@ -36,8 +36,8 @@ export const getCampaignMissionPartyValue = (mission: CampaignMission) =>
   getPartyCondition(mission)?.party_size?.value;
 
 /**
- * Returns the mission on which the player is working. `needUpgrade` tells whether they can
- * continue only with a paid membership.
+ * Returns the mission on which the player is working. `needUpgrade` is true if the player needs a
+ * paid membership to continue.
  */
 export function getMissionsMetadata(missions?: readonly CampaignMission[] | null) {
   const filterByStatus = (missionStatus: MissionStatus) =>

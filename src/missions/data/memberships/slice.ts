@@ -21,7 +21,7 @@ import {membershipPaused, membershipsUpdated} from './events';
 import {cancelRenewal, getMemberships, markNotificationAsRead, setReminder} from './requests';
 import type {Membership, MembershipsQuery} from './types';
 
-/** `trackChange` gets this key if an event has replaced all memberships at once. */
+/** Passed to `trackChange` instead of a membership's id when an event replaces all memberships. */
 const ALL_MEMBERSHIPS_KEY = 'all';
 
 type MembershipsState = EntitiesState<Membership> & ChangeTracking;
@@ -40,8 +40,9 @@ function storeChangedMembership(
 }
 
 /**
- * Removes memberships that a response no longer lists, because they have ended. If the request had
- * filters besides `entityType`, nothing is removed, because active memberships may be missing too.
+ * Removes stored memberships that are missing from a response, because they have ended. If the
+ * request had filters besides `entityType`, removes nothing, because the filters may also exclude
+ * active memberships.
  */
 function removeEndedMemberships(
   state: State,

@@ -4,7 +4,7 @@ export type MembershipEntityType = 'platform' | 'organizer';
 export interface Membership {
   subscriptionId?: string;
   membershipType?: string;
-  /** The organizer that the user supports with this subscription, or the platform. */
+  /** Whom the user supports with this subscription: an organizer, or the platform itself. */
   entityDetails?: {
     entityId?: {id: string; type: MembershipEntityType} | null;
     entityName?: string;

@@ -8,7 +8,7 @@ import type {Monetization} from './types';
 
 type ListName = 'slotsBenefits' | 'promotions' | 'memberships' | 'subscriberCounts';
 
-/** Creates a reducer that replaces one of the lists in the only record of this slice. */
+/** Creates a reducer that replaces a list in `state.entity`, such as `memberships`. */
 const replaceList =
   <N extends ListName>(name: N) =>
   (

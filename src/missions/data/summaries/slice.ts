@@ -20,7 +20,7 @@ type SummariesState = EntitiesState<MembershipSummary[]> & ChangeTracking;
 type State = Draft<SummariesState>;
 type MembershipEvent<E> = {payload: {entity?: E}; meta: WithUserId};
 
-/** Converts a membership from an event to a summary, as the service returns it for any user. */
+/** Converts a membership from an event to a summary, because this slice stores only summaries. */
 export function membershipUpdateToMembershipSummaryConverter(
   membership: Membership,
 ): MembershipSummary {
@@ -65,8 +65,9 @@ function replaceSummaries(state: State, {payload, meta}: MembershipEvent<Members
 function removePausedSummary(state: State, {payload, meta}: MembershipEvent<Membership>): void {
   const pausedProductId = payload.entity?.productSummary?.productNumber?.productId;
   const storedSummaries = getOwn(state.entities, meta.userId);
-  // `trackChange` makes the store ignore responses that are still in flight. If no summaries are
-  // stored yet, such a response is needed. Until it arrives, an empty list is stored.
+  // `trackChange` makes the store ignore responses that are still in flight. Don't call it if no
+  // summaries are stored yet, because such a response is then needed. Until it arrives, an empty
+  // list is stored.
   if (storedSummaries) trackChange(state, meta.userId);
   storeEntity(
     state,

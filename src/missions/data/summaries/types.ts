@@ -1,4 +1,4 @@
-/** A short description of a membership. The service returns these for any user. */
+/** A short description of a membership. Unlike `Membership`, it is available for every user. */
 export interface MembershipSummary {
   userId?: string;
   entityId?: string;
