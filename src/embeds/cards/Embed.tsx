@@ -17,8 +17,9 @@ type Props = {
   trackEmbedPressed?: TrackEmbedPressed;
   /** Whether the embed's row is on screen. A video stops when its row is scrolled away. */
   viewable?: boolean;
-  /** The ID of the message or post, and its position in the list. */
+  /** The ID of the message or post that contains the link. */
   id?: string;
+  /** The position of that message or post in the list. */
   position?: number;
 };
 

@@ -66,7 +66,7 @@ function Media({embed, trackEmbedPressed, viewable, id, position}: Props) {
   const {url = '', image, bytes, html_is_video: isVideo, mobile_url: playerUrl} = embed;
   if (!image) return null;
   if (!isVideo) {
-    // Only links to image files have `bytes`. The image of a web page is part of `Metadata`.
+    // Only links to image files have `bytes`. For a link to a web page, `Metadata` shows the image.
     return bytes ? (
       <ImageEmbed url={image} index={position} id={id} trackEmbedPressed={trackEmbedPressed} />
     ) : null;
@@ -96,8 +96,8 @@ function Media({embed, trackEmbedPressed, viewable, id, position}: Props) {
 function Metadata({embed, trackEmbedPressed}: Props) {
   const {url = '', title, description, icon, preview_image: previewImage, provider_name} = embed;
   if (!(previewImage || title || description || icon || provider_name)) return null;
-  // A page can claim to belong to any website. Therefore, show the claimed name only if it matches
-  // the host, and otherwise show the host.
+  // A page can send the name of any other website as its `provider_name`. Show this name only if it
+  // matches the host of the link. Otherwise, show the host.
   const host = getHostname(url);
   const isSiteName = provider_name?.replaceAll(' ', '').toLowerCase() === host?.split('.').at(-2);
   const provider = isSiteName ? provider_name : host;

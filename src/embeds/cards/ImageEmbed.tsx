@@ -34,7 +34,8 @@ const RevealText = styled(Text)`
 
 function SensitiveContentOverlay({canReveal}: {canReveal: boolean}) {
   const {formatMessage} = useIntl();
-  // On narrow screens both halves of the text wrap anyway, so another line break would waste space.
+  // The warning contains a `{newLine}` placeholder. Leave it empty on narrow screens, because the
+  // text wraps there anyway and another line break would waste space.
   const newLine = useWindowDimensions().width < 360 ? '' : '\n';
   const warning = canReveal
     ? sharedMessages.sensitiveContentDescription
@@ -59,14 +60,16 @@ type Props = {
   /** Whether the user may reveal sensitive images. Minors may not. */
   canSeeSensitiveContent?: boolean;
   trackEmbedPressed?: TrackEmbedPressed;
-  /** The ID of the message or post, and its position in the list. */
+  /** The ID of the message or post that contains the image. */
   id?: string;
+  /** The position of that message or post in the list. */
   index?: number;
 };
 
 /** The image of a message or post. Pressing it opens a full-screen preview. */
 export function ImageEmbed({id, index = 0, ...props}: Props) {
-  // Lists reuse this component for other images. The `key` resets the size of the previous image.
+  // Lists reuse this component for other images. Without a `key`, the preview could open with the
+  // size of the previous image.
   return <EmbeddedImage key={`${id}-${index} ${props.url}`} id={id} {...props} />;
 }
 
@@ -83,7 +86,8 @@ function EmbeddedImage({
   const key = `${id} ${url}`;
   const isRevealed = useAppSelector(state => key in state.revealedPictures);
   const frameRef = useRef<View>(null);
-  // The size of the resized image. The preview needs only the aspect ratio, which is the same.
+  // The size of the resized image. The preview needs only the aspect ratio, and resizing doesn't
+  // change that.
   const imageSize = useRef<{width: number; height: number}>(undefined);
   const uri = makeResizedImageURL(url, 'medium');
 

@@ -25,16 +25,16 @@ const requestOnce =
 type DisplayedRequest = {url: string; request?: LegacyRequestRecord};
 
 /**
- * Whether the embed looks the same for both request states. After a failure, it doesn't change
- * until the response of a retry arrives.
+ * Whether the embed looks the same before and after a change of the request. If a failed request is
+ * retried, nothing changes on screen until the response arrives.
  */
 const isSameOnScreen = (previous: DisplayedRequest, {url, request}: DisplayedRequest): boolean =>
   previous.url === url &&
   (previous.request === request || Boolean(previous.request?.error && request?.isFetching));
 
 /**
- * Requests the metadata of a link. Returns the state of this request, or undefined at first. A
- * failed request is retried after a reconnect, unless the service found no metadata.
+ * Requests the metadata of a link. Returns the stored request, or undefined at first. A failed
+ * request is retried after a reconnect, unless the error was a 404.
  */
 export function useEmbedRequest(url: string) {
   const requestId = `embed_${url}`;
@@ -46,7 +46,7 @@ export function useEmbedRequest(url: string) {
   }, [isMissing, requestId, url, dispatch]);
   const canRetry = Boolean(request?.error) && !isNotFound(request?.error);
   useOnResume(() => dispatch(requestOnce(requestId, url)), canRetry);
-  // Return the previous state during a retry, so that a failed embed doesn't flicker.
+  // During a retry, return the failed request, so that the embed doesn't flicker.
   const displayed = useAppSelector(
     state => ({url, request: selectRequest(state, requestId)}),
     isSameOnScreen,

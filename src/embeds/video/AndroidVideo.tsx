@@ -7,8 +7,8 @@ import {ControlledVideo, type VideoHandle} from './ControlledVideo';
 type Props = VideoEvents & {source: {uri: string}; poster?: string};
 
 /**
- * A video in a list. Its full-screen button opens another screen, which continues at the same
- * position. When that screen closes, the video continues here.
+ * A video in a list. The full-screen button opens another screen, where the video continues at the
+ * same position. When that screen closes, the video continues in the list.
  */
 export function AndroidVideo({source, poster, onProgress, ...events}: Props) {
   const playerRef = useRef<VideoHandle>(null);

@@ -12,8 +12,8 @@ function SystemPlayer({url, poster, ...events}: PlayerProps & {poster?: string})
 }
 
 /**
- * Plays a video that the platform hosts itself. The `Pressable` catches taps on the player, which
- * would otherwise open the surrounding post.
+ * Plays a video that the platform hosts itself. The `Pressable` catches taps on the player.
+ * Otherwise, these taps would open the surrounding post.
  */
 export function NativeVideo({url, poster, ...events}: PlayerProps & {poster?: string}) {
   return (

@@ -10,7 +10,7 @@ import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, type ThemeProps, white} from '#/ui/theme/tokens';
 
-/** Sets a smaller line height than other texts of this size have. */
+/** Uses the line height of buttons, which is smaller than the usual one for this text size. */
 const getLineHeightCss = ({theme}: ThemeProps) =>
   `line-height: ${textScale.scale(theme.typography.button.lineHeight)}px;`;
 

@@ -26,15 +26,20 @@ const VideoMessage = ({message}: {message: Message}) => (
 type Props = {
   /** The link to the video, as it appears in the text. */
   referenceUrl: string;
-  /** Where the video is shown, for analytics. If undefined, views of the video aren't tracked. */
+  /**
+   * Where the video is shown, for example "post". If undefined, no analytics events are tracked.
+   */
   conversionPoint?: string;
   /** Whether the video's row is on screen. */
   viewable?: boolean;
 };
 
-/** Shows the video of a link. The platform or another website hosts it. */
+/**
+ * Shows the video to which a link leads. Either the platform or another website hosts the video.
+ */
 export default function VideoEmbed(props: Props) {
-  // Lists reuse this component for other videos. The `key` resets the state of the previous one.
+  // Lists reuse this component for other videos. Without a `key`, the next video would start by
+  // itself if the previous one was playing.
   return <SingleVideo key={props.referenceUrl} {...props} />;
 }
 

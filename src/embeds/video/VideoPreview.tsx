@@ -15,7 +15,7 @@ import {black, sizing, white} from '#/ui/theme/tokens';
 const RATIO = 16 / 9;
 /**
  * The routes that can have focus while an Android video is in full screen. "Modal" is the parent of
- * the other route. It has focus for a moment while the full-screen video opens.
+ * "AndroidVideoModal" and has focus for a moment while the full-screen video opens.
  */
 const FULL_SCREEN_ROUTES = ['Modal', 'AndroidVideoModal'];
 
@@ -62,7 +62,7 @@ export function VideoPreview({poster, autoplay = false, onPressPlay, viewable, c
     if (isScreenHidden) setIsPlaying(false);
   }, [isScreenHidden]);
   const handleRowHidden = useEffectEvent(() => {
-    // Don't stop a full-screen video. Rotating the phone can move its row out of view.
+    // Don't stop a full-screen video. Rotating the phone can move the video's row out of view.
     if (isFocused && !isFullScreen) setIsPlaying(false);
   });
   useEffect(() => {

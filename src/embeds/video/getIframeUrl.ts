@@ -7,7 +7,10 @@ const getWebHost = (): string =>
 
 const toFlag = (flag: boolean) => (flag ? '1' : '0');
 
-/** Adds the parameters for autoplay and sound to a player's URL. Each video site has its own. */
+/**
+ * Adds the parameters for autoplay and sound to a player's URL. The format of these parameters
+ * depends on the website.
+ */
 export function getIframeUrl(url: string, autoplay = false, muted = false): string {
   const urlStart = `${url}${url.includes('?') ? '&' : '?'}autoplay=`;
   if (url.includes('twitch.tv')) {
@@ -23,12 +26,15 @@ export function getIframeUrl(url: string, autoplay = false, muted = false): stri
 }
 
 /**
- * Whether a player's URL may be opened. The linked page chooses this URL, so only HTTPS is allowed.
- * The platform's own website is exempt.
+ * Whether it is safe to open a player's URL. The linked page chooses this URL, so only HTTPS is
+ * allowed, except for pages of the platform's own website.
  */
 export const isSafePlayerUrl = (url: string): boolean =>
   /^https:\/\//i.test(url) || url.startsWith(`${getZelvanDomain()}/`);
 
-/** Whether a URL belongs to Twitch or YouTube, and doesn't just contain their names. */
+/**
+ * Whether the host of a URL is Twitch or YouTube. Their names in other parts of the URL don't
+ * count.
+ */
 export const isVideoHostUrl = (url: string): boolean =>
   /^https:\/\/([\w-]+\.)*(twitch\.tv|youtube\.com)([/?#]|$)/i.test(url);

@@ -9,8 +9,8 @@ import type {VideoProgress} from '#/platform/video';
 import {getWatchedQuarter} from './getWatchedQuarter';
 
 /**
- * Tracks one impression for each mounted video, and which parts of it were watched. Without a
- * `conversionPoint`, nothing is tracked.
+ * Tracks one impression for each mounted video, and which parts of the video were watched. Without
+ * a `conversionPoint`, nothing is tracked.
  */
 export function useVideoTracking(video: EmbedData | null | undefined, conversionPoint?: string) {
   const userId = useAppSelector(selectCurrentUserId);

@@ -49,7 +49,7 @@ test('loads another page if all comments of a page are hidden', async () => {
   await act(async () => comments?.loading.loadMore?.());
   expect(offsets().slice(-2)).toEqual([undefined, '[gt]35']);
 
-  // A refresh requests as many comments as are shown. If the service rejects this limit, the next
+  // A refresh requests as many comments as are shown. If the server rejects this limit, the next
   // refresh uses the normal page size.
   await respond(36, 0, 'visible');
   for (const limit of [15, 10]) {
@@ -130,7 +130,7 @@ const createCommentResponse = (time: number) => ({
   type: 'comment',
 });
 
-/** Renders the comments of a post. Comments of blocked players are omitted, as by the service. */
+/** Renders the comments of a post. Comments of blocked players are omitted, as by the server. */
 function renderComments(
   serverComments: ReturnType<typeof createCommentResponse>[],
   blocked: string[] = [],

@@ -17,7 +17,8 @@ type PageRequest =
   /** The first page. `isRefetch` is true if this component has loaded the page before. */
   | {page: 'first'; isRefetch: boolean}
   /**
-   * The page after the last loaded comment. `endKey` describes how far the list was loaded before.
+   * The page after the last loaded comment. `endKey` describes how far the list was loaded before
+   * this request.
    */
   | {page: 'next'; endKey: string};
 
@@ -52,11 +53,12 @@ export function useComments(postId: string, refetchKey?: object) {
   const hasSucceeded = !isFetching && !request?.error;
 
   const [lastRequest, setLastRequest] = useState<PageRequest>();
-  // The service may reject large pages. If so, use the normal size.
+  // The server may reject large pages. If so, use the normal size.
   const [maxPageSize, setMaxPageSize] = useState(MAX_PAGE_SIZE);
   if (maxPageSize > PAGE_SIZE && isClientError(request?.error)) setMaxPageSize(PAGE_SIZE);
-  // The list can contain comments before the first page is loaded, for example from an earlier
-  // visit. Other comments may be missing between them, so `loadMore` then loads the first page.
+  // Before the first page is loaded, the list can already show stored comments, for example from an
+  // earlier visit. This list can have gaps, so `loadMore` must load the first page and not the next
+  // one.
   const hasLoadedFirstPage =
     lastRequest?.page === 'next' || Boolean(lastRequest && (lastRequest.isRefetch || hasSucceeded));
 
@@ -85,8 +87,8 @@ export function useComments(postId: string, refetchKey?: object) {
     if (canFetchFirst) fetchFirstPage();
   }, [canFetchFirst]);
 
-  // The total may include comments that the service doesn't return, such as those of blocked
-  // players. The end is therefore reached when a page changes neither the cursor nor the total.
+  // The total may include comments that the server doesn't return, such as those of blocked
+  // players. Therefore, the end is reached when a page changes neither the cursor nor the total.
   const endKey = `${cursor} of ${total}`;
   const isExhausted = lastRequest?.page === 'next' && lastRequest.endKey === endKey && hasSucceeded;
   const canLoadMore = hasLoadedFirstPage ? cursor !== undefined : visibleCount > 0;
@@ -95,8 +97,9 @@ export function useComments(postId: string, refetchKey?: object) {
   const loadMore = () =>
     fetchPage(hasLoadedFirstPage ? {page: 'next', endKey} : {page: 'first', isRefetch: false});
 
-  // The list calls `loadMore` when its last row becomes visible. If the last loaded comment isn't
-  // in that row, because it is hidden or shown further up, load the next page immediately.
+  // The list calls `loadMore` when the user scrolls to the last row. Don't wait for this if the
+  // last row isn't the last loaded comment. That comment may be hidden or shown further up, or the
+  // rows below it must still be reloaded after a refresh.
   const isEndVisible = !pendingReloadCount && cursor === lastVisibleTime;
   const isAtHiddenEnd = hasMoreResults && hasSucceeded && !shouldFetchFirst && !isEndVisible;
   const loadNextPage = useEffectEvent(loadMore);

@@ -41,8 +41,8 @@ type Props = {
 };
 
 /**
- * The input for comments below a post. It is cleared without waiting for the response, so that the
- * user can write the next comment immediately.
+ * The input for comments below a post. Sending a comment clears the input without waiting for the
+ * response, so that the user can write the next comment immediately.
  */
 export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
   const {formatMessage} = useIntl();

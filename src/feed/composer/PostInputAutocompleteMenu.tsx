@@ -29,8 +29,8 @@ type Props = {
 
 /** Suggests emoji or players for the word at the cursor. */
 export function PostInputAutocompleteMenu({query, onEmojiPress, onMentionPress}: Props) {
-  // Hide the suggestions when the cursor moves to any other word, because pressing a suggestion
-  // would replace that word.
+  // Show suggestions only while the cursor is in an emoji code or a mention. In any other word,
+  // pressing an outdated suggestion would replace that word.
   const canSearch = isEmojiWord(query) || (isMentionWord(query) && query.length > 1);
   return (
     <QueryAwareAutocompleteOptions

@@ -31,7 +31,10 @@ type Action = ReturnType<
   typeof addMention | typeof addEmbed | typeof removeEmbed | typeof checkText | typeof reset
 >;
 
-/** Longer words aren't searched, because `EMBED_URL_REGEX` is slow and few URLs are that long. */
+/**
+ * Longer words aren't searched for links, because `EMBED_URL_REGEX` is slow and few URLs are that
+ * long.
+ */
 const MAX_LINK_LENGTH = 2048;
 
 /** Removes emoji codes, because `EMBED_URL_REGEX` would find a link in "all:joy:". */
@@ -61,7 +64,8 @@ export default function reducer(state: PostData, action: Action): PostData {
     case 'REMOVE_EMBED':
       return state.embed?.attach ? {...state, embed: {...state.embed, attach: false}} : state;
     case 'CHECK_TEXT': {
-      // After the text was deleted, the preview of a removed link may appear again.
+      // When the user deletes the whole text, forget that they removed a link's preview. The
+      // preview then appears again if they enter the same link again.
       if (!action.text) return state.embed ? initialState : state;
       const link = findLink(action.text);
       if (!link) return reducer(state, removeEmbed());

@@ -42,7 +42,8 @@ export function usePostInput(focused = false) {
       resumeText(body);
       for (const mention of mentions) dispatch(addMention(mention));
       dispatch(checkText(body));
-      // If a restored post has no link preview, the user had removed it.
+      // If the draft contains a link but no `embed` reference, the user removed the link's preview
+      // before. Don't show the preview again.
       if (!references.some(({type}) => type === 'embed')) dispatch(removeEmbed());
     },
     postInputReset: () => {

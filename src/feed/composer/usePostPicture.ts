@@ -15,7 +15,10 @@ export function usePostPicture(userId: string) {
     entityId: userId,
     entityType: 'user',
   });
-  /** `uploadId` is set only if the picture belongs to a restored post. It was uploaded earlier. */
+  /**
+   * `uploadId` is set only if the picture comes from a restored draft, because that picture has
+   * already been uploaded.
+   */
   const [picture, setPicture] = useState<{uri: string; uploadId?: string}>();
   const uploadId = picture?.uploadId ?? uploadedFile?.id;
 

@@ -22,8 +22,8 @@ interface Composer {
 }
 
 /**
- * The draft that was put back into the editor. The editor receives its text only in the next
- * render. Until then, the status is "restoring".
+ * The draft whose text was put back into the editor. The status is "restoring" until the next
+ * render, because the editor is still empty until then.
  */
 interface RestoredDraft {
   requestId: string;
@@ -34,9 +34,9 @@ interface RestoredDraft {
 
 /**
  * Puts an unsent post back into the editor as soon as the editor is empty. A post is unsent if
- * sending it failed, or if a link closed the editor while the user was writing. The draft is kept
- * until the user sends the post or deletes the text. Returns a function that creates the
- * `SendAttempt` when the user sends a post.
+ * sending it failed, or if the editor was closed by something other than the user, such as a
+ * notification. The draft is kept until the user sends the post or deletes the text. Returns a
+ * function that creates the `SendAttempt` when the user sends a post.
  */
 export function useUnsentPost(
   postId: string | undefined,

@@ -14,7 +14,10 @@ import type {CommentsQuery} from './types';
 
 /** The order of each post's comments. The comments themselves are stored in the `posts` slice. */
 export interface CommentsState extends ChangeTracking {
-  /** Comment IDs by post ID. Comments from this device come first, the others from old to new. */
+  /**
+   * Comment IDs by post ID. Comments written on this device come first. The others follow from old
+   * to new.
+   */
   comments: Record<string, string[]>;
   pinnedComments: Record<string, string | null>;
   /** The IDs of the comments written on this device, for all posts. */
@@ -23,8 +26,9 @@ export interface CommentsState extends ChangeTracking {
   /** By post ID: the creation time of the last loaded comment. The next page starts there. */
   loadedUntil: Record<string, number>;
   /**
-   * By post ID: whether all pages seem to be loaded, but none contained a comment that was written
-   * on this device. Loading one more page then shows whether that comment was deleted.
+   * By post ID: whether the last page seems to be loaded, but a comment that was written on this
+   * device hasn't been on any page. One more page must then be loaded to find out whether that
+   * comment was deleted.
    */
   hasUnloadedOwnComment: Record<string, boolean>;
 }
@@ -65,16 +69,19 @@ function storeCreationTimes(state: State, items: pages.PostsPage): void {
 }
 
 /**
- * Returns the creation time up to which a page contains all comments. Only an empty page proves
- * that no more comments follow, because the service may omit comments, such as those of blocked
- * players.
+ * Returns the creation time of a page's last comment. Up to this time, the page contains all
+ * comments. Returns `Infinity` for an empty page, because only an empty page proves that no more
+ * comments follow. Any other page can be incomplete, because the server omits some comments, such
+ * as those of blocked players.
  */
 function getPageEndTime(state: State, pageIds: string[]): number {
   const lastId = pageIds.at(-1);
   return lastId ? getCreatedAt(state, lastId) : Infinity;
 }
 
-/** Sorts comments from old to new. Comments from this device stay first, in their own order. */
+/**
+ * Sorts comments from old to new. Comments written on this device stay first, in unchanged order.
+ */
 function sortComments(state: State, ids: string[]): string[] {
   const otherIds = removeIds(ids, state.createdHereIds);
   otherIds.sort((a, b) => getCreatedAt(state, a) - getCreatedAt(state, b));
@@ -82,9 +89,9 @@ function sortComments(state: State, ids: string[]): string[] {
 }
 
 /**
- * Returns the IDs of a post's comments after a page was loaded, and stores how far they are loaded.
- * Stored comments that are missing from the page's time range were deleted on the server, so they
- * are removed.
+ * Adds a loaded page to the stored comments of a post and returns the resulting IDs. Removes stored
+ * comments that were created in the page's time range but aren't on the page, because they were
+ * deleted on the server.
  */
 function mergeCommentsPage(
   state: State,
@@ -108,7 +115,7 @@ function mergeCommentsPage(
   );
   setOwn(state.hasUnloadedOwnComment, postId, isProbablyLastPage && hasOwnCommentAfterRange);
 
-  // Within its time range, the page replaces the stored comments, like the first page of a list.
+  // With `true`, the page replaces all stored comments in its time range instead of adding to them.
   const newIdsInRange = pages.mergePage(state, requestAction, storedIdsInRange, pageIds, true);
   const deletedIds = removeIds(storedIdsInRange, newIdsInRange);
   return sortComments(state, addIds(removeIds(storedIds, deletedIds), newIdsInRange));
@@ -124,9 +131,9 @@ export const commentsReducer = createReducer(initialState, {
     const ids = mergeCommentsPage(state, requestAction, pageIds, query);
     setOwn(state.comments, postId, ids);
 
-    // Clear the stored pin if this page contains the pinned comment. `updatePins` sets it again if
-    // the comment is still pinned. Also clear it if the page should contain the comment but
-    // doesn't, because the comment was deleted.
+    // Clear the stored pin if this page contains the pinned comment. If the comment is still
+    // pinned, `updatePins` stores the pin again. Also clear the pin if the comment should be in the
+    // loaded part of the list but isn't, because the comment was deleted.
     const pinnedId = getOwn(state.pinnedComments, postId) ?? '';
     const isInLoadedRange = getCreatedAt(state, pinnedId) <= getPageEndTime(state, pageIds);
     if (pageIds.includes(pinnedId) || (isInLoadedRange && !ids.includes(pinnedId)))

@@ -5,7 +5,10 @@ import type {NormalizedPosts, OwnProfilesResponse, PostResponse, RepostersRespon
 const omitNullish = <T extends object>(record: T) =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value != null)) as T;
 
-/** Splits each item into the post itself, its data for this particular feed, and its profiles. */
+/**
+ * Splits each item into the fields that are the same in every feed (`post`), the fields that depend
+ * on the feed (`interaction`), and the profiles.
+ */
 export function normalizePosts(items: readonly PostResponse[]): NormalizedPosts {
   const entities: NormalizedPosts['entities'] = {};
   const storeProfile = (profile: SocialProfile) => {

@@ -85,7 +85,8 @@ export function updatePins(
     const listId = getListId(post);
     if (!listId || isOutdated(getPinKey(listId)) || isOutdated(getPositionKey(post.id))) continue;
     if (interaction.pinned) setOwn<string | null>(pins, listId, post.id);
-    // If `pinned` is missing, keep the pin. Other feeds may return items without this field.
+    // If the item has no `pinned` field, keep the stored pin. Some feeds return items without this
+    // field.
     else if (interaction.pinned === false && pins[listId] === post.id) delete pins[listId];
   }
 }

@@ -27,7 +27,7 @@ export interface PostsState extends ChangeTracking {
   /** By post ID and profile ID: whether the profile has reposted the post. */
   engagedProfilesByPosts: Record<string, Record<string, {reposted: boolean}>>;
   feeds: Record<string, Feed>;
-  /** The ID of the user's latest post or comment. Lists scroll to it. */
+  /** The ID of the latest post or comment that the user has written. Lists scroll to this item. */
   lastWrittenId?: string;
   /** Post IDs by feed ID. */
   pinnedPosts: Record<string, string>;
@@ -60,7 +60,10 @@ function getOrCreateFeed(state: State, feedId: string): Feed {
 
 const getEngagementKey = (postId: string, name: string) => `${name} ${postId}`;
 
-/** Stores a loaded post, but keeps likes, reposts and comments that are newer than the request. */
+/**
+ * Stores a loaded post, but keeps the stored likes, reposts or comment count if they changed after
+ * the request was sent.
+ */
 function storePost(state: State, post: T.PostRecord, requestAction: RequestAction): void {
   if (isResponseOutdated(state, requestAction, post.id)) return;
   const storedEngagements = Object.entries(getOwn(state.posts, post.id)?.engagements ?? {});
@@ -72,8 +75,8 @@ function storePost(state: State, post: T.PostRecord, requestAction: RequestActio
 }
 
 /**
- * Stores the posts or comments of a page, and their data for each of these feeds. Also stores their
- * profiles, unless they are already stored.
+ * Stores the posts or comments of a page. Stores their feed-specific fields once for each of the
+ * `feedIds`. Adds profiles that aren't stored yet.
  */
 function storeItems(
   state: State,
@@ -92,7 +95,10 @@ function storeItems(
   }
 }
 
-/** Updates the pinned post of each owner's feed, even if the page belongs to another feed. */
+/**
+ * Updates which posts are pinned. Each post is pinned in the feed of its own profile, even if the
+ * page was loaded for another feed, such as the home feed.
+ */
 const updatePinnedPosts = (state: State, items: pages.PostsPage, requestAction: RequestAction) =>
   pages.updatePins(state, requestAction, state.pinnedPosts, items, post => post.profile);
 
@@ -154,14 +160,14 @@ function setLiked(state: State, {entity, action}: T.Engagement, liked: boolean):
 }
 
 /**
- * Stores whether the service hides sensitive posts. Clears the cached feeds if they were loaded
- * with the opposite setting.
+ * Stores whether the server hides sensitive posts. Clears the cached feeds if they were loaded with
+ * the opposite setting.
  */
 function setContentFilter(state: State, isOn: boolean): void {
   const wasOn = state.userSettings.filterSensitiveContent;
   state.userSettings.filterSensitiveContent = isOn;
   // Until the setting is first loaded, `wasOn` is false by default. If the cached feeds contain no
-  // sensitive posts, the service has already hidden them, and the feeds can stay.
+  // sensitive posts, the server has already hidden them, and the feeds can stay.
   const hasOutdatedPosts = isOn
     ? Object.values(state.posts).some(post => post.objectionable)
     : wasOn;
@@ -170,7 +176,9 @@ function setContentFilter(state: State, isOn: boolean): void {
   pages.trackClearedLists(state);
 }
 
-/** Removes the posts and comments of a blocked profile. The service omits them from now on, too. */
+/**
+ * Removes the posts and comments of a blocked profile. The server no longer returns them either.
+ */
 function removeBlockedPosts(state: State, {entityId, entityType, blockType}: BlockChange): void {
   if (blockType !== BlockType.Social) return;
   const authorId = makeSocialProfileId({id: entityId, type: entityType});
@@ -183,7 +191,8 @@ function removeBlockedPosts(state: State, {entityId, entityType, blockType}: Blo
     );
     if ((isPost ? profile : creator) === authorId) deletePost(state, id);
   }
-  // Delete feeds that are now empty, so that they are loaded again. They may have older posts.
+  // Delete the blocked profile's feed. Also delete feeds that are now empty, so that the app loads
+  // them again. The server may have older posts for these feeds.
   for (const id of feedIds) {
     if (id === authorId || !state.feeds[id]?.postIds.length) delete state.feeds[id];
   }
@@ -191,7 +200,7 @@ function removeBlockedPosts(state: State, {entityId, entityType, blockType}: Blo
 
 /**
  * Deletes the feed of an unblocked profile, so that it is loaded again. While the profile was
- * blocked, the service returned the feed without its posts.
+ * blocked, the server omitted the profile's own posts from this feed.
  */
 function resetUnblockedFeed(state: State, {entityId, entityType, blockType}: BlockChange): void {
   const feedId = makeSocialProfileId({id: entityId, type: entityType});
@@ -239,8 +248,8 @@ export const postsReducer = createReducer(initialState, {
     const hasMore = isFirst ? pageIds.length > 0 : postIds.length > feed.postIds.length;
     Object.assign(feed, {postIds, hasMore});
     storeItems(state, results, [feedId], requestAction);
-    // The first page contains the pinned post if there is one. Forget the stored pin, because
-    // `updatePinnedPosts` stores the current one.
+    // The first page contains the pinned post if there is one. Therefore, clear the stored pin and
+    // let `updatePinnedPosts` store the current one.
     if (isFirst) pages.clearPin(state, requestAction, state.pinnedPosts, feedId);
     updatePinnedPosts(state, results, requestAction);
   }),
@@ -320,7 +329,7 @@ export const postsReducer = createReducer(initialState, {
     setOwn(state.engagedProfilesByPosts, post_id, reposters),
   ),
 
-  // Replace all rights, because they can be granted and revoked while the app is running.
+  // Replace all stored rights instead of merging them, because rights can also be revoked.
   ...onSuccess(actions.fetchProfilesV2, (state, {profiles, zelvan_admin}) =>
     shallowMerge(state.profilesV2, {
       isZelvanAdmin: Boolean(zelvan_admin),

@@ -138,10 +138,10 @@ export const selectLatestPostInteractedAt = (state: RootState, {feedId}: WithFee
     ),
   );
 
-/** Creates a selector for whether nobody except the user has posted in a feed for `days` days. */
+/** Creates a selector for whether a feed has no posts by others from the last `days` days. */
 export const makeSelectLatestIsOlderThan =
   (days: number) => (state: RootState, feed: WithFeedId) => {
-    // `selectProfilesV2` returns the profiles that the user can act as.
+    // Ignore posts by profiles that the user can act as. `selectProfilesV2` returns these profiles.
     const postsOfOthers = selectBasePostsByIds(state, {
       postIds: selectFeedPostIds(state, feed),
     }).filter(post => !getOwn(selectProfilesV2(state), post?.profile));
@@ -163,7 +163,7 @@ export const selectIsPinnedComment = (
 export const selectCommentsLoadedUntil = (state: RootState, {postId}: WithPostId) =>
   getOwn(state.comments.loadedUntil, postId);
 /**
- * Counts the listed comments that haven't been loaded again since the last refresh. Comments
+ * Counts the comments in the list that haven't been reloaded since the last refresh. Comments
  * written on this device usually don't count. They are the newest, so every page would have to be
  * reloaded to reach them.
  */
@@ -175,7 +175,10 @@ export function selectCommentsToReloadCount(state: RootState, post: WithPostId):
     (createdAtById[id] ?? 0) > loadedUntil && (shouldReloadOwn || !createdHereIds.includes(id));
   return selectComments(state, post)?.filter(mustReload).length ?? 0;
 }
-/** Whether the pinned comment isn't in the list. It may be on a later page, or deleted. */
+/**
+ * Whether there is a pinned comment that isn't in the list. It may be on a page that hasn't been
+ * loaded yet, or it may have been deleted.
+ */
 export function selectIsPinnedCommentMissing(state: RootState, post: WithPostId): boolean {
   const pinnedId = selectPinnedCommentId(state, post);
   return Boolean(pinnedId && !selectComments(state, post)?.includes(pinnedId));
@@ -199,7 +202,10 @@ export const makeSelectVisibleCommentIds = () =>
 export const selectProfiles = (state: RootState) => state.posts.profiles;
 const selectOwnProfileId = (state: RootState) =>
   makeSocialProfileId({id: selectCurrentUserId(state)});
-/** Uses the name and avatar of the account, because those in loaded posts may be outdated. */
+/**
+ * Uses the name and avatar of the account, because the name and avatar in loaded posts may be
+ * outdated.
+ */
 const selectOwnProfile = createSelector(
   [
     state => getOwn(selectProfiles(state), selectOwnProfileId(state)),

@@ -6,7 +6,7 @@ import type {NewComment, NewPost, PostResponse, PostsResponse, ProfileRef} from 
 export interface SendAttempt {
   /** When this text was first sent, in server time. */
   firstSentAt: number;
-  /** Whether an earlier attempt failed. The service may have created the post anyway. */
+  /** Whether an earlier attempt failed. The server may have created the post anyway. */
   isRetry?: boolean;
 }
 
@@ -14,7 +14,9 @@ interface SendOptions {
   author: ProfileRef;
   body: string;
   send(): Promise<{data: PostResponse}>;
-  /** Loads the page that contains the post or comment if the service has created it. */
+  /**
+   * Loads recent posts or comments, to check whether the server has already created the sent item.
+   */
   fetchRecent(since: number): Promise<{data: PostsResponse}>;
 }
 
@@ -22,7 +24,7 @@ interface SendOptions {
 const WITHOUT_RETRIES = {retries: 0};
 
 /**
- * Sends a post or comment without creating it twice. If a response was lost, the service may have
+ * Sends a post or comment without creating it twice. If a response was lost, the server may have
  * created the post anyway. Therefore, look for the post before sending it again and before
  * reporting an error.
  */

@@ -40,7 +40,8 @@ export const getStreams = createRequest(
 export const streams = createDomain('streams', createEntitiesState<Stream>()).addRequest(
   getStreams,
   {
-    // Skip streams without a profile. The service still returns the streams of deleted accounts.
+    // Skip streams without a profile. The server returns them if the streamer's account was
+    // deleted.
     success: storeList((item: Stream) => (item.profile ? item.stream?.stream_id : undefined)),
   },
 );

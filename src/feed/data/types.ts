@@ -30,7 +30,10 @@ export interface PostRecord<Profile = string> {
   objectionable?: boolean;
 }
 
-/** The fields of a post that depend on the feed. For a comment, the feed is its post. */
+/**
+ * The fields of a post that depend on the feed. Comments have these fields, too. They are in no
+ * feed, so the ID of their post serves as the feed ID.
+ */
 export interface PostInteraction<Profile = string> {
   type?: string;
   last_interacted_at?: number;

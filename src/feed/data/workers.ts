@@ -67,7 +67,7 @@ const LIKE_RESPONSE_TYPES = [
 
 /**
  * Sends likes. Each post or comment has at most one request in flight. If the user presses the like
- * button during this request, the new state is sent after the response.
+ * button during this request, the new choice (like or unlike) is sent after the response.
  */
 export function* watchLikes(): Generator {
   /** By item ID: whether the user wants to like the item. Deleted when the request is sent. */
@@ -100,7 +100,7 @@ function* showErrorToast(sharedMessage: string): Generator {
   yield put(openToast({sharedMessage, iconSource, iconColor: ruby50}));
 }
 
-/** Reloads the user's rights after each new access token, because they may have changed. */
+/** Reloads the user's rights after each new access token, because the rights may have changed. */
 function* fetchOwnProfiles({type, payload}: PayloadAction<unknown>): Generator {
   if (type === AUTH_SUCCESS || payload) yield put(actions.fetchProfilesV2.request());
 }

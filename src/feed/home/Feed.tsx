@@ -53,7 +53,7 @@ export function Feed({
   ...otherListProps
 }: Props) {
   const {feedId, ids, loading, isOnline} = useFeed(profile, shouldFetchPosts);
-  // This must always be an array. FlashList still looks up rows that were just removed, and that
+  // `rows` must always be an array. FlashList still looks up rows that were just removed, and that
   // would throw if `data` were undefined.
   const rows = profile ? ids : insertSuggestions(ids);
   const {viewableIds, listProps} = useViewedPosts(feedId, rows);
@@ -86,8 +86,9 @@ export function Feed({
         }
         data={rows}
         keyExtractor={String}
-        // FlashList reuses the views of a row for other rows of the same type. Rows need the fewest
-        // new views if the first attachments of their posts have the same type.
+        // FlashList reuses the views of a row for other rows of the same type. Use the type of the
+        // first attachment, because posts with the same kind of attachment consist of similar
+        // views.
         getItemType={postId =>
           postId === SUGGESTIONS_ROW
             ? postId

@@ -8,7 +8,7 @@ export function WhoToFollowScreen() {
   const suggestions = useGetRecommendedFollowships({});
   return (
     <AsyncList
-      // Load only one page. The service removes followed players from its list, so the next page
+      // Load only one page. The server removes followed players from its list, so the next page
       // would skip some suggestions.
       request={{...suggestions, hasMoreResults: false}}
       data={suggestions.data}

@@ -40,7 +40,8 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
     if (!isBackground) setIsBackgroundFetch(false);
     if (!canFetch || selectIsFetching(store.getState(), requestId)) return;
     setIsPaging(offset !== undefined);
-    // Show the request's progress if the feed was never loaded or if the screen shows an error.
+    // Show the progress of a background request, too, if the feed was never loaded or if the screen
+    // shows an error.
     if (isBackground)
       setIsBackgroundFetch(ids !== undefined && (isBackgroundFetch || !request?.error));
     const query = {profile_id: profile?.id, profile_type: profile?.type, offset};
@@ -55,7 +56,8 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
   }, [isNotLoaded, canFetch]);
 
   const refetchIfEmpty = useEffectEvent(() => {
-    // An empty home feed can fill at any time. Retry a profile's feed only after an error.
+    // Refetch an empty home feed, because it can receive posts at any time. Refetch the empty feed
+    // of a profile only after an error.
     const isEmpty = !ids?.length;
     if (isEmpty && (!profile || request?.error)) fetchPage(undefined, true);
   });

@@ -48,7 +48,8 @@ function selectReason(state: RootState, {id, feedId, isComment}: DisplayedPost) 
   const hasRemovedRepost =
     name === 'repost' && ownRepost?.engaged === false && entities?.includes(userProfileId);
   if (!hasRemovedRepost) return createReason(name, entities?.[0], count);
-  // The loaded feed still lists the user, although they have removed their repost.
+  // The user has removed their repost, but the loaded feed still names them. Name another player
+  // instead.
   const otherProfileId = entities?.find(profileId => profileId !== userProfileId);
   return otherProfileId ? createReason(name, otherProfileId, count - 1) : undefined;
 }

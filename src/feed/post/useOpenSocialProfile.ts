@@ -11,8 +11,8 @@ const PROFILE_PAGES = {
 type ProfilePage = (typeof PROFILE_PAGES)[keyof typeof PROFILE_PAGES];
 
 /**
- * Returns functions that open the profile of an author or of a mentioned player. They do nothing if
- * that profile's feed is already open.
+ * Returns functions that open the profile of an author or of a mentioned player. These functions do
+ * nothing if the post is shown in the feed of that same profile.
  */
 export function useOpenSocialProfile(post: DisplayedPost) {
   const navigation = useNavigation();

@@ -133,7 +133,8 @@ export function usePostOptionChoices(
             blockRequest.dispatchAndWait(blockArgs),
             successMessage,
           );
-          // Reload the post, because its comment count no longer includes the blocked player.
+          // Reload the post, because its comment count no longer includes comments by the blocked
+          // player.
           if (isBlocked && isComment) dispatch(actions.fetchPost.request(feedId));
         },
         formatMessage(messages.block),

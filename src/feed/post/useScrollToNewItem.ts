@@ -5,8 +5,8 @@ import {useAppSelector} from '#/core/store/hooks';
 import {selectLastWrittenId} from '#/feed/data/selectors';
 
 /**
- * Scrolls to the player's new post or comment as soon as it is in the list. Does nothing if the
- * player has scrolled since sending it, because a slow response would then interrupt their reading.
+ * Scrolls to the player's new post or comment as soon as it is in the list. Doesn't scroll if the
+ * player has scrolled since sending it, because the jump would interrupt their reading.
  */
 export function useScrollToNewItem(
   listRef: RefObject<FlashListRef<string> | null>,
@@ -16,7 +16,8 @@ export function useScrollToNewItem(
   const handledItemId = useRef(newItemId);
   const hasUserScrolled = useRef(false);
   const isFocused = useIsFocused();
-  // Posts are written on another screen. When the player returns, the list may scroll again.
+  // Posts are written on another screen. When the player returns from there, let the list scroll to
+  // the new post by itself, even if the player has scrolled before.
   useEffect(() => {
     if (isFocused) hasUserScrolled.current = false;
   }, [isFocused]);
@@ -32,8 +33,8 @@ export function useScrollToNewItem(
 
   return {
     /**
-     * Allows the next scroll, even if the user has scrolled before. Call this when a comment is
-     * sent.
+     * Lets the list scroll to the next new comment, even if the player has scrolled before. Call
+     * this when a comment is sent.
      */
     enable() {
       hasUserScrolled.current = false;

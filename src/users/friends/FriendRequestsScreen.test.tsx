@@ -4,7 +4,7 @@ import zelvanApi from '#/core/rest/zelvanApi';
 import {renderInApp} from '../../../tests/renderInApp';
 import {FriendRequestsScreen} from './FriendRequestsScreen';
 
-/** Senders of the unanswered requests on the mocked service. */
+/** Senders of the unanswered requests on the mocked server. */
 let waitingIds: string[];
 zelvanApi.setAdapter(async config => {
   const {users = []} = config.data ? JSON.parse(config.data) : {};

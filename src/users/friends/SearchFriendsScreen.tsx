@@ -24,8 +24,8 @@ import {getGuid, mergeSearchResults, type Person, toPeople} from './people';
 const SEARCH_DELAY = 300;
 
 /**
- * Searches for people. Finds friends in the store immediately, and other players through the search
- * service. Omits the player with the ID `hiddenId`.
+ * Searches for people. Finds friends in the store immediately, and other players on the server.
+ * Omits the player with the ID `hiddenId`.
  */
 function usePeopleSearch(
   query: string,

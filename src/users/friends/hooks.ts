@@ -43,7 +43,7 @@ export const getError = (code: string) => ({
 
 /**
  * Returns a function that sends a friend request, or accepts the other user's request if there is
- * one. Shows a toast if the service refuses.
+ * one. Shows a toast if the server rejects this.
  */
 export function useAddFriend() {
   const {formatMessage} = useIntl();

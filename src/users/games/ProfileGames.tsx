@@ -29,7 +29,7 @@ export function ProfileGames({id, userRequest}: Props) {
   const {gameIds, loading} = useVisibleGames(id);
   usePrefetchStats(id, gameIds);
   if (!gameIds.length) {
-    // Everything is loaded, so the player has no games to show.
+    // If everything is loaded, the player has no games to show.
     if (userRequest.data && loading.data) return null;
     return (
       <ContentFallback

@@ -4,8 +4,8 @@ import {useGetActiveGames} from '#/games/data/config/hooks';
 import {selectGames} from '#/users/data/user/selectors';
 
 /**
- * Returns the player's games that are active on the platform. Without `userId`, returns those of
- * the signed-in player.
+ * Returns the player's games that are active on the platform. Without a `userId`, returns the games
+ * of the signed-in player.
  */
 export function useVisibleGames(userId?: string) {
   const loading = useGetActiveGames({});

@@ -50,15 +50,18 @@ type Props = Pick<ComponentProps<typeof EntityPage>, 'rightSlot'> & {
   /** The ID of the user or organizer. */
   id?: string;
   type?: 'user' | 'organizer';
-  /** False until the app knows that the user isn't blocked. */
+  /** False until the app knows whether the signed-in user has blocked this user. */
   canShowPosts?: boolean;
   name?: string;
   avatar?: string;
   cover?: string | null;
   verified?: boolean;
-  /** The loading state of the profile. Pull to refresh reloads it. An error replaces the posts. */
+  /**
+   * The loading state of the profile. Pull to refresh reloads the profile. An error is shown
+   * instead of the posts.
+   */
   loading: LoadingState;
-  /** Shown instead of the posts if they must stay hidden. */
+  /** Shown instead of the posts, for example a notice that this user is blocked. */
   postsReplacement?: ReactElement;
   /** Shown between the profile's header and the posts. */
   children?: ReactNode;

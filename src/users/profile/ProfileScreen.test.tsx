@@ -114,7 +114,7 @@ test.each([
     expect(screen.queryAllByRole('button', {name: 'More'})).toHaveLength(hasMenu ? 1 : 0);
 
     if (!isGone) return;
-    // The 404 came from a proxy and not from the service.
+    // The 404 came from a proxy instead of the API.
     isBack = true;
     await act(async () => void store.dispatch(realtimeResumed()));
     expect(screen.getAllByText('Ann').length).toBeGreaterThan(0);

@@ -40,7 +40,8 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
     entityId: skipIfMissing(id),
     entityType: 'user',
   }));
-  // The user may have been blocked on another device, and there is no realtime event for that.
+  // The signed-in user may have blocked or unblocked this player on another device, and there is no
+  // realtime event for that.
   useBackgroundRefetch(blockStatus.revalidate);
   const friendsLoading = useFriendsRefresh();
   // Use the summary if it has a nickname, otherwise the full record. Either request can fail.
@@ -62,8 +63,8 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
   const isBlocked = useAppSelector(state =>
     Boolean(blockTarget && selectIsEntityBlocked(state, blockTarget)),
   );
-  // Check for a result, not for the status. Otherwise, the posts would disappear during a refetch
-  // and after a failed refetch.
+  // Check whether the request has a result, not whether its status is `Loaded`. Otherwise, the
+  // posts would disappear during a refetch and after a failed refetch.
   const isBlockKnown = useAppSelector(state =>
     Boolean(blockTarget && selectGetBlockStatusForEntityRequest(state, blockTarget)?.result),
   );
@@ -73,11 +74,12 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
   const name = summary?.nickname;
   const loading = {
     ...combineRequests(userById, userByNickname, summaries, blockStatus, friendsLoading),
-    // Report only an error of the block status. Without this status, the posts must stay hidden.
+    // Show an error only if the block status couldn't be loaded, because the posts must then stay
+    // hidden.
     error: blockStatus.error,
   };
   const isGone = !name && !summaries.isLoading && isNotFound(userById.error);
-  // The 404 may have come from a proxy and not from the service, so check again.
+  // The 404 may have come from a proxy instead of the API, so check again.
   useBackgroundRefetch(options => isGone && loading.revalidate(options));
   if (!id) {
     return (

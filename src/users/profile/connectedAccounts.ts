@@ -13,7 +13,10 @@ import {
 export interface ConnectedAccount {
   service: 'steam' | 'twitch' | 'twitter' | 'facebook' | 'youtube';
   url: string;
-  /** The host of `url` if it isn't the service's own, so that players see where the link leads. */
+  /**
+   * The host of `url`, for example "example.com". Set only if the link doesn't lead to the website
+   * of `service`, because players should see where such a link leads.
+   */
   host?: string;
 }
 

@@ -1,4 +1,4 @@
-/** A player, organizer, team or similar, in the format of the services for posts and follows. */
+/** A player, organizer, team or similar, as returned by the APIs for posts and follows. */
 export interface SocialProfile {
   id: string;
   /** For example "user", "organizer" or "team". */
@@ -14,6 +14,9 @@ export type SocialProfiles = Record<string, SocialProfile>;
 export const makeSocialProfileRecordId = ({id, type}: Pick<SocialProfile, 'id' | 'type'>) =>
   `${id}_${type}`;
 
-/** Returns the ID of a profile, which is also the ID of its feed. The default is the home feed. */
+/**
+ * Returns the ID of a profile. The profile's feed has the same ID. For an empty object, returns the
+ * ID of the home feed.
+ */
 export const makeSocialProfileId = ({id = 'feed', type = 'user'}: Partial<SocialProfile>) =>
   makeSocialProfileRecordId({id, type});

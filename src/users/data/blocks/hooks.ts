@@ -61,7 +61,10 @@ interface BlockSwap {
   targetEntityId: string;
 }
 
-/** Replaces one matchmaking block with another, because players can have only a few of them. */
+/**
+ * Removes one matchmaking block and then adds another, because each player can have only a few
+ * matchmaking blocks.
+ */
 export function useMatchmakingBlockSwap() {
   const unblock = useUnblockEntity();
   const block = useBlockEntity();

@@ -41,8 +41,9 @@ interface BlocksState extends EntitiesState<BlockRecord>, ChangeTracking {
 type State = Draft<BlocksState>;
 
 /**
- * Stores the blocks and returns the IDs of those that still exist. Ignores responses that are older
- * than the latest block or unblock of the same entity.
+ * Stores the blocks from a response. Skips a block if the same entity was blocked or unblocked
+ * after the request was sent. Returns the IDs of all blocks from the response that are now in the
+ * store.
  */
 function storeBlocks(
   state: State,
@@ -93,8 +94,8 @@ const getBlockTargets = ({userId, entities: {users = [], organizers = []}}: Bloc
 ];
 
 /**
- * Updates the request record of a single entity. Views read this record, even if the status was
- * requested for several entities at once.
+ * Updates the request record for the block status of a single entity. Hooks read this record, even
+ * if the status was requested for several entities at once.
  */
 function updateStatusRequest(
   state: State,

@@ -26,11 +26,11 @@ export function useFollowToggle(id?: string) {
   const followshipRequest = useGetFollowship(() => ({id: skipIfMissing(id)}));
   const follow = useFollowRequest();
   const unfollow = useUnfollowRequest();
-  // The service responds with a 404 if the user has never followed this profile.
+  // The server responds with a 404 if the user has never followed this profile.
   const isFollowing =
     storedIsFollowing ?? (isNotFound(followshipRequest.error) ? false : undefined);
   return {
-    /** Undefined until the service has responded. */
+    /** Undefined until the server has responded. */
     isFollowing,
     followshipRequest,
     isLoading: follow.isLoading || unfollow.isLoading,

@@ -15,8 +15,8 @@ import type {FollowChange, Followship} from './types';
 
 interface FollowshipState extends EntitiesState<Followship>, ChangeTracking {
   /**
-   * By profile ID: whether the user's latest choice in this app was to follow the profile. It
-   * overrides the service's record until a newer response arrives.
+   * By profile ID: true if the user last chose to follow the profile in this app, and false if they
+   * chose to unfollow it. This choice overrides the loaded record until a newer response arrives.
    */
   userChoices: Record<string, boolean>;
 }
@@ -24,7 +24,8 @@ interface FollowshipState extends EntitiesState<Followship>, ChangeTracking {
 function applyChoice({entities, userChoices}: Draft<FollowshipState>, id: string): void {
   const record = getOwn(entities, id);
   const following = getOwn(userChoices, id);
-  // If the record already has this state, its followers count already includes the change.
+  // If the record already has the same `following` value, its followers count already includes the
+  // user's choice.
   if (!record || following === undefined || record.following === following) return;
   const followersCount = Math.max(0, record.followersCount + (following ? 1 : -1));
   entities[id] = {...record, following, followersCount};
@@ -49,7 +50,8 @@ export const followship = createDomain('followship', initialState)
   .addRequest(getFollowship, {request: trackRequestStart})
   .addCase(getFollowship.success, (state, action) => {
     const {id} = action.meta.request.args;
-    // Keep a choice that the user made after the request, because the response may lack it.
+    // If the user followed or unfollowed the profile after the request was sent, the response may
+    // be outdated. Apply the user's choice to the loaded record.
     if (isResponseOutdated(state, action, id)) applyChoice(state, id);
     else delete state.userChoices[id];
   })

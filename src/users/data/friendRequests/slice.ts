@@ -103,7 +103,8 @@ export const friendRequests = createDomain('friendRequests', initialRequestsStat
   .addCase(friendRequestsUpdateAction, (state, {payload}) =>
     removeRequests(state, getAnsweredUserIds(payload)),
   )
-  // If both players have sent a request, accepting one request also settles the other.
+  // Another player has accepted the user's friend request. If that player had also sent a request
+  // to the user, that request is no longer needed, so remove it.
   .addCase(friendshipRequestAcceptedAction, (state, {payload}) =>
     removeRequests(state, [payload.requested_user.id]),
   )
@@ -117,8 +118,8 @@ const COUNT_KEY = 'count';
 
 interface CountState extends SingletonState<number>, ChangeTracking {
   /**
-   * Senders whose requests were already subtracted. Both the response and a realtime event report
-   * each answered request, but it must be subtracted only once.
+   * Senders whose answered requests were already subtracted from the count. Each answer is reported
+   * twice, by the response and by a realtime event, but must be subtracted only once.
    */
   subtractedSenderIds: string[];
 }
@@ -140,8 +141,8 @@ const initialCountState: CountState = {
 };
 
 /**
- * Whether friend requests arrived or were answered while this response was in flight, so that its
- * count may be wrong.
+ * Whether friend requests arrived or were answered while this response was in flight. The count in
+ * the response may then be wrong.
  */
 export const isCountOutdated = (state: CountState, action: RequestAction): boolean =>
   isResponseOutdated(state, action, COUNT_KEY);
@@ -154,8 +155,8 @@ export const friendRequestsCount = createDomain('friendRequestsCount', initialCo
     },
   })
   .addCase([acceptFriendRequests.request, rejectFriendRequests.request], (state, {meta}) => {
-    // If a sender's request was already subtracted, the sender must have sent a new one, and its
-    // event was missed. Forget the earlier subtraction, so that the new request is subtracted, too.
+    // If `subtractedSenderIds` contains one of these senders, that entry belongs to an earlier
+    // request from the same sender. Remove the entry, so that the new request is subtracted, too.
     state.subtractedSenderIds = removeIds(state.subtractedSenderIds, meta.request.args.requestIds);
   })
   .addCase([acceptFriendRequests.success, rejectFriendRequests.success], (state, {payload}) =>
@@ -165,8 +166,9 @@ export const friendRequestsCount = createDomain('friendRequestsCount', initialCo
     subtractFromCount(state, getAnsweredUserIds(payload));
     storeCount(state, payload);
   })
-  // Another player has accepted a friend request. If that player had also sent one, it is settled,
-  // too. Only the service knows this, so `refetchCount` loads the new count.
+  // Another player has accepted the user's friend request. If that player had also sent a request
+  // to the user, that request no longer counts. The event doesn't contain the new count, so
+  // `refetchCount` requests it.
   .addCase(friendshipRequestAcceptedAction, state => trackChange(state, COUNT_KEY))
   .addCase(friendRequestReceivedAction, (state, {payload}) => {
     state.subtractedSenderIds = removeIds(state.subtractedSenderIds, [payload.requesting_user.id]);

@@ -22,16 +22,17 @@ const selectPaginations = (state: RootState) =>
   selectRequestPages(state).flatMap(({pagination}) => pagination ?? []);
 
 /**
- * Whether the loaded pages must be refetched. This is the case if they have free rows, and if the
- * service may have more requests to fill them.
+ * Whether the loaded pages must be refetched. This is the case if they have free rows and the
+ * server may have more requests to fill these rows.
  */
 function hasMissingRequests(state: RootState): boolean {
   const pages = selectPaginations(state);
   const capacity = pages.reduce((sum, {limit = 0}) => sum + limit, 0);
   const listedCount = Object.keys(selectFriendRequests(state)).length;
   const lastListedIndex = Math.max(0, listedCount - 1);
-  // A full page reports that more requests follow, even if all of those were answered later.
-  // Therefore, the end of the list is known only if it was reported by a page that still has rows.
+  // The end of the list is known if a page with `hasMore: false` still has rows. If all requests on
+  // that page were answered, only full pages are left. Their `hasMore` is still true, so they must
+  // be refetched.
   const isEndKnown = pages.some(
     ({offset = 0, hasMore}) => hasMore === false && offset <= lastListedIndex,
   );
@@ -52,7 +53,7 @@ function* refillPages(): Generator {
 }
 
 /**
- * Refetches the loaded pages after requests were answered. The following requests move up into
+ * Refetches the loaded pages after friend requests were answered. Later requests then move up into
  * these pages, and the list wouldn't load them otherwise.
  */
 export function* watchAnsweredFriendRequests(): Generator {
@@ -69,8 +70,8 @@ export function* watchAnsweredFriendRequests(): Generator {
 type AcceptedAction = ReturnType<typeof friendshipRequestAcceptedAction>;
 
 /**
- * Refetches the count after another player has accepted a friend request. If that player had also
- * sent one, it is settled and no longer counts.
+ * Refetches the count after another player has accepted the user's friend request. If that player
+ * had also sent a request to the user, that request no longer counts.
  */
 function* refetchCount({meta: {userId}}: AcceptedAction): Generator {
   if (yield select(selectFriendRequestsCount))

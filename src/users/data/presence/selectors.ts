@@ -11,7 +11,10 @@ export const selectGamePresence = (state: RootState, {id}: {id?: string}) =>
 
 export const selectPresenceCounts = (slice: DomainState) => getPresences(slice).count;
 
-/** Returns the request's users, unless a later response has replaced them in the store. */
+/**
+ * Returns the users from the response to this request. The store keeps only the latest response, so
+ * users who are missing from a later response are omitted.
+ */
 export const selectPresenceByRequest: DataSelector<UserPresence[]> = (slice, record) =>
   Array.isArray(record?.result)
     ? record.result.flatMap(id => getOwn(getPresences(slice).presence, id) ?? [])

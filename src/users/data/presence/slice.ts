@@ -17,7 +17,9 @@ function storePresences(
   );
 }
 
-/** The presence service's latest responses. `chatPresences` has the current status of friends. */
+/**
+ * The latest responses of the presence API. For the current status of friends, use `chatPresences`.
+ */
 export const userPresence = createDomain('userPresence', createSingletonState<Presences>({}), {
   disableDefaultFailureHandler: true,
 })

@@ -23,8 +23,8 @@ export const createSearchRequest = <A, P extends SearchPage<unknown>>(
   });
 
 /**
- * Creates a slice for one kind of search. Stores each page of results under its own key until a
- * view clears them all.
+ * Creates a slice for one kind of search. Stores each page of results under its own key. All pages
+ * are kept until `clearAction` is dispatched.
  */
 export const createSearchDomain = <A, P>(
   search: RequestThunk<A, P | undefined>,

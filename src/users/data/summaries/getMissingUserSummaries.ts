@@ -3,7 +3,7 @@ import type {AppThunk} from '#/core/requests/types';
 import {getUserSummaries} from './requests';
 import {makeSelectMissingUserSummaries} from './selectors';
 
-/** The service's limit for the number of IDs in one request. */
+/** The server accepts at most this many IDs in one request. */
 const MAX_IDS_PER_REQUEST = 100;
 
 const selectMissingIds = makeSelectMissingUserSummaries();

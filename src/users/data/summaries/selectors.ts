@@ -32,8 +32,9 @@ export function selectUserVerificationLevel(state: RootState, user: WithUserId) 
 
 type SummarySelector = typeof selectUserSummary | typeof selectUserSummaryV2;
 
-// These selectors return a badge object from the store, so they need no memoization. The exported
-// functions still create selectors, like all functions whose names start with `makeSelect`.
+// These selectors return a badge object from the store, so they need no memoization. They are
+// wrapped in functions only because all exports whose names start with `makeSelect` create
+// selectors.
 const createLatestBadgeSelectorFactory =
   (select: SummarySelector) => () => (state: RootState, user: WithUserId) =>
     findLatestBadge(select(state, user)?.organizer_badges);

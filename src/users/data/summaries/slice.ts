@@ -19,7 +19,7 @@ interface SummariesState extends EntitiesState<UserSummary> {
 }
 
 /**
- * Stores the summaries. Users whom the service doesn't know are stored with only their ID, so that
+ * Stores the summaries. Users whom the server doesn't know are stored with only their ID, so that
  * they aren't requested again.
  */
 function storeSummaries(

@@ -13,7 +13,7 @@ function People({ids}: {ids: string[]}) {
 const ids = (count: number) => Array.from({length: count}, (_, i) => `user-${i}`);
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-/** Returns the ID list of each request. The service doesn't know the first user of each list. */
+/** Returns the ID list of each request. The server doesn't know the first user of each list. */
 function mockService(isUp: () => boolean): string[][] {
   const lists: string[][] = [];
   zelvanApi.setAdapter(async config => {

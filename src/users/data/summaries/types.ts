@@ -5,7 +5,7 @@ export interface OrganizerBadge {
   created_at: string;
 }
 
-/** For users whom the service doesn't know, only the ID is stored. */
+/** For users whom the server doesn't know, only the ID is stored. */
 interface Summary {
   id: string;
   nickname?: string;

@@ -28,7 +28,7 @@ export function useGetExtendedUserByNickname({nickname}: {nickname: string}) {
   const userRequest = useGetUserByNickname({nickname});
   const id = userRequest.data?.guid;
   const extendedRequest = useGetExtendingUserData(() => {
-    // Don't send this request until the user is loaded. A request hook stays idle while this
+    // Wait until the user is loaded. A request hook sends no request while its argument function
     // throws.
     if (!id) throw new Error("The user hasn't been loaded yet");
     return {id, type: 'user'};

@@ -136,8 +136,8 @@ export const removeFriend = createMutation(
   },
 );
 
-// The next two requests don't call a service. They update the slice after another service has
-// changed the user.
+// The next two requests aren't sent to the server. They only update the stored user after another
+// request has changed the user on the server.
 export const updateUserPhoneVerification = createMutation(
   DOMAIN,
   'updateUserPhoneVerification',

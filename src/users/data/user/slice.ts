@@ -21,7 +21,10 @@ import type {SavedUser, User, UserV1} from './types';
 
 type State = Draft<EntitiesState<User>>;
 
-/** Stores a user from any response format, but keeps the counts that other services provide. */
+/**
+ * Stores a user from any response format. Keeps the stored `postsCount` and `steamFriendsCount`,
+ * because other requests load them.
+ */
 function storeUser(
   state: State,
   action: SucceededAction<unknown, User | SavedUser | SessionRecord>,

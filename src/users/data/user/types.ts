@@ -8,7 +8,7 @@ import type {
 
 export type Socials = Record<string, {value?: string} | undefined>;
 
-/** The network format of a user. The service sends fewer fields for other users. */
+/** The network format of a user. Other users have fewer fields than the signed-in user. */
 export interface UserV1 extends Omit<SessionPayload, 'platforms'> {
   platforms?: {steam?: {id?: string; id64?: string} | null} | null;
   socials?: Socials | null;
@@ -33,7 +33,7 @@ export interface User<Game = UserGameProfile> {
   avatar?: string;
   coverImageUrl?: string;
   country?: string;
-  /** The ID of the game that the user features. */
+  /** The ID of the user's featured game, which comes first in the list of their games. */
   flag?: string;
   verified?: boolean;
   userType?: 'user' | 'guest';
@@ -78,7 +78,7 @@ export interface User<Game = UserGameProfile> {
   version?: number;
   ongoingRooms: Record<string, never>;
   ongoingTournaments: Record<string, never>;
-  /** Other services provide `steamFriendsCount` and `postsCount`. */
+  /** `steamFriendsCount` and `postsCount` are loaded by separate requests. */
   steamFriendsCount?: number;
   postsCount?: number;
 }
