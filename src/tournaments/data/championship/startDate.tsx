@@ -89,6 +89,10 @@ function describePastStart(context: StartContext): string | undefined {
   return text && appendTime(text, context);
 }
 
+/**
+ * Returns a text such as "Finished yesterday". The text is based on the start, because
+ * tournaments have no finish time.
+ */
 function describeFinish(context: StartContext): string | undefined {
   const {start, now, intl, locale} = context;
   const yesterday = now.minus({days: 1});

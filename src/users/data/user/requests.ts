@@ -23,6 +23,7 @@ const unwrapPayload =
   async (args: A) =>
     (await callApi(args)).data.payload;
 
+/** Identifies the request by the e-mail address and nickname, without any of the secrets. */
 const hashAccount = ({email, nickname}: NewAccount) => generateCustomId(email, nickname);
 
 export const getUserById = createRequest(DOMAIN, 'getUserById', unwrapPayload(api.getUserById));
