@@ -2,8 +2,8 @@ import {CommonActions, useNavigation} from '@react-navigation/native';
 import type {RouteParams} from '#/navigation/routes/params';
 
 /**
- * Returns a function that opens a screen and removes all others from this tab. A link may have
- * opened several screens, so replacing only the current one wouldn't be enough.
+ * Returns a function that opens a screen and removes all other screens from this tab. A link may
+ * have opened several screens, so replacing only the current one wouldn't be enough.
  */
 export function useResetTab() {
   const {dispatch} = useNavigation();

@@ -20,15 +20,15 @@ type Props = {
 export function NestedRegistration({gameId, isBottomSheet, isCovered, onDone}: Props) {
   const showRegisteredToast = useShowRegisteredToast();
   const {game, children, loading} = useRegistrationGame(gameId);
-  /** In a bottom sheet, the child whose form replaces the rows. */
+  /** The child game whose form is shown instead of the rows. Only used in a bottom sheet. */
   const [childId, setChildId] = useState<string>();
 
   const isShown = Boolean(game) && !isCovered && !childId;
   const remainingCount = children.length;
   const isRegistered = game?.isRegistered;
   const hadRemainingChildren = useRef(false);
-  // Show a toast if the last child was just linked through its row. A child's form shows its own
-  // toast.
+  // Show a toast if the last child was linked by pressing its row. If it was linked through a form
+  // instead, the form has already shown a toast.
   const finish = useEffectEvent(() => {
     if (hadRemainingChildren.current && remainingCount === 0) showRegisteredToast();
     onDone();

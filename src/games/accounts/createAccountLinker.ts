@@ -60,8 +60,9 @@ type LinkStage =
       leftAt?: number;
     } & PlatformSignIn)
   /**
-   * In `awaitingResult`, the linker only waits for the result. Either the player continues in the
-   * game's own app, or another linker has started.
+   * In `linkingGame`, the account is refetched if no result arrives in time. In `awaitingResult`,
+   * the linker just waits, because the player continues in the game's own app or another linker has
+   * started.
    */
   | {name: 'linkingGame' | 'awaitingResult'; link: GameLink; wasLinked: boolean};
 
@@ -90,8 +91,8 @@ interface LinkStore {
 }
 
 /**
- * The linker that started last, by store. Only that linker may change the spinner and the sign-in
- * URL, because the store has only one of each.
+ * Maps each store to the linker that started last. Only that linker may change the spinner and the
+ * sign-in URL, because the store has only one of each.
  */
 const owners = new WeakMap<LinkStore, {yieldOwnership(): void}>();
 
@@ -291,7 +292,8 @@ export function createAccountLinker(
     const url = selectGameRedirect(state);
     if (hasSucceeded || (!currentStage.wasLinked && isLinked(link))) {
       cancel();
-      // The event that marks the game as linked was missed, so refetch the game.
+      // If the event that reports success was missed, the game's `isRegistered` field is outdated,
+      // so refetch the game.
       if (!hasSucceeded) void dispatch(getGames({params: {filter: link.game}}, {forceNew: true}));
       listeners.onLinked?.();
     } else if (name === 'linkingGame' && url && listeners.onGameUrl) {

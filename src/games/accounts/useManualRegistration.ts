@@ -37,15 +37,16 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
     showRegisteredToast();
     onDone?.();
   }
-  // A game that is being reconnected is already registered. Ignore that, because the form would be
-  // finished at once otherwise.
+  // When the player reconnects a game, the game is already registered. Treat the game as
+  // unregistered, because the form would close at once otherwise.
   const isRegistered = Boolean(game?.isRegistered) && !isReconnect;
   const finish = useEffectEvent(onLinked);
   useEffect(() => {
     if (isRegistered) finish();
   }, [isRegistered]);
 
-  // Refetch the game, because it may have been linked in its own app or while this app was offline.
+  // While this app was offline or in the background, the player may have linked the game elsewhere,
+  // for example in the game's own app. Refetch the game to find out.
   useOnResume(() => refetch(loading));
 
   function onError({code}: OperationError) {

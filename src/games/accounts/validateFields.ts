@@ -2,7 +2,10 @@ import {getOwn} from '#/core/records';
 import type {RegistrationField} from '#/games/data/accounts/types';
 import {getLocalizedText} from '#/l10n/getLocalizedText';
 
-/** Accepts any value if JavaScript can't parse the pattern, because the service checks it again. */
+/**
+ * Accepts any value if JavaScript can't parse the pattern, because the service checks the value
+ * again.
+ */
 function matchesPattern(regex: string, value: string): boolean {
   try {
     return new RegExp(regex).test(value);

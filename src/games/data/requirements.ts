@@ -14,8 +14,9 @@ const MIN_LEVEL = 1;
 const MAX_LEVEL = 10;
 
 /**
- * Whether the player's region is the region of the tournament or hub. Also returns true if one of
- * the regions is unknown, because they can't be compared then.
+ * Whether the player's region meets the requirements of a tournament or hub. Returns false only if
+ * the region is checked and differs from the required one. If one of the regions is unknown, the
+ * result is true.
  */
 export function isGameRegionAllowed(options: {
   checkRegion?: boolean;

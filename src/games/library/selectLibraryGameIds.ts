@@ -35,7 +35,8 @@ export const selectLibraryGameIds = createSelector(
     makeSelectRegisterPlatformGames(),
   ],
   (gamesById, linkedGames, linkedConfigurations, unlinkedMobileGames, unlinkedGames) => {
-    // The record and the configuration of a game both contain its name and image, so one is enough.
+    // The record and the configuration of a game both contain the game's name and image, so either
+    // of them is enough to show the game.
     const canBeShown = (id: string) => getOwn(gamesById, id) ?? getOwn(linkedConfigurations, id);
     // Leave out the linked games until the records are loaded, because `isMobile` needs them.
     const linkedIds =

@@ -33,8 +33,8 @@ export function useTournamentFilter(gameId: string): TournamentsFilter | undefin
   useEffect(() => {
     if (!isFocused || !gameId || !isAccountKnown) return;
     const player = {region, skill};
-    // `setDefaultFilter` also replaces the current filter. Restore it if only the player's region
-    // or skill level has changed.
+    // `setDefaultFilter` also replaces the current filter. If only the player's region or skill
+    // level has changed, restore the current filter with `setFilter`.
     if (!isFilterForGame(defaultFilter, gameId)) {
       dispatch(setDefaultFilter({type, filters: makeDefaultFilter(gameId, player)}));
     } else if (!isEqual(defaultFilter, applyPlayerInfo(defaultFilter, player))) {

@@ -36,7 +36,10 @@ export const makeDefaultFilter = (gameId: string, player: PlayerInGame): Filter 
 const toggleItem = <T>(list: T[], item: T) =>
   list.includes(item) ? list.filter(other => other !== item) : [...list, item];
 
-/** Sorts upcoming tournaments by earliest start and all others by latest start. */
+/**
+ * Sets the status in a filter. Upcoming tournaments are sorted by earliest start, all others by
+ * latest start.
+ */
 const applyStatus = (filter: Filter, status?: TournamentStatus[]): Filter => ({
   ...filter,
   status,

@@ -29,9 +29,9 @@ export function JoinHubButton({hubId}: {hubId: string}) {
   }
   const joinAfterLinking = useEffectEvent(join);
   const hadGameConnected = useRef(hasGameConnected);
-  // Join as soon as the game is linked. This doesn't work for the first game that a player ever
-  // links. `hasGameConnected` is undefined before, as it is while the hub is loading, so the player
-  // must press the button again.
+  // Join automatically when `hasGameConnected` changes from false to true. Don't join when it
+  // changes from undefined to true, because that also happens when the hub has loaded. As a result,
+  // players who link their very first game must press the button again.
   useEffect(() => {
     if (hadGameConnected.current === false && hasGameConnected) joinAfterLinking();
     hadGameConnected.current = hasGameConnected;

@@ -9,7 +9,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {selectHub} from '#/hubs/data/hub/selectors';
 import {findUnmetRequirements} from './requirements';
 
-/** Checks whether the current user has linked the hub's game and meets its other requirements. */
+/** Checks whether the current user has linked the hub's game and meets the hub's requirements. */
 export function useHubRequirements(hubId: string) {
   const intl = useIntl();
   const hub = useAppSelector(state => selectHub(state, {hubId}));

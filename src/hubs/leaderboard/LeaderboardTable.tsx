@@ -43,7 +43,7 @@ const ValueText = styled(Text)`
 
 type HeaderProps = {
   headerItems: readonly string[];
-  /** An extra last column with its own width. Each `LeaderboardItem` needs it too. */
+  /** An extra last column with its own width. Each `LeaderboardItem` needs the same column. */
   children?: ReactNode;
 };
 

@@ -21,7 +21,7 @@ export interface LeaderboardSelection {
   season?: string;
 }
 
-/** Returns the options of `LeaderboardPickers`. Seasons start with the latest one. */
+/** Returns the options of `LeaderboardPickers`. The latest season comes first. */
 export function makeOptions(record: EntityLeaderboards | undefined, {formatMessage}: IntlShape) {
   const addOngoingLabel = (label: string, isOngoing: boolean) =>
     isOngoing ? `${label} (${formatMessage(sharedMessages.ongoing)})` : label;
@@ -53,8 +53,8 @@ function getCurrentSeason({currentLeaderboard, latestLeaderboard}: EntityLeaderb
 }
 
 /**
- * Selects the leaderboard of an ongoing event. Without one, selects the current season or, between
- * seasons, the all-time leaderboard.
+ * Selects the leaderboard of an ongoing event. If no event is ongoing, selects the current season
+ * or, between seasons, the all-time leaderboard.
  */
 export function getInitialSelection(record: EntityLeaderboards = {}): LeaderboardSelection {
   const event = record.eventLeaderboards?.find(({status}) => status === LeaderboardStatus.Ongoing);

@@ -62,8 +62,8 @@ const RuleRow = ({icon, gameId, label, children}: RowProps) => (
 
 /** Shows a hub's queue requirements, its match settings and the rules that its organizer wrote. */
 export function Rules({hub}: {hub: Hub}) {
-  // Wait for the queues, because they contain most of these settings. Otherwise, the page would say
-  // that anti-cheat isn't required.
+  // Wait for the queues, because they contain most of the settings in `HubSettings`. Otherwise, the
+  // page would say that anti-cheat isn't required.
   const queues = useGetQueuesByEntity(getHubQueuesArgs(hub.guid));
   const settings = <HubSettings hub={hub} />;
   return (

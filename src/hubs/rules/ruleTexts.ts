@@ -28,8 +28,8 @@ const UNITS = [
 ] as const;
 
 /**
- * Returns, for example, "1 day, 2 hours, 30 minutes". `Intl` can't be used for this. On phones, it
- * can't format lists, and on iPhones, it also converts the units.
+ * Returns, for example, "1 day, 2 hours, 30 minutes". This function can't use `Intl`, because
+ * phones don't support `Intl.ListFormat`, and iPhones would convert the numbers to other units.
  */
 export function formatDurationToHuman(minutes: number, intl: IntlShape): string {
   const duration = Duration.fromObject({minutes}).shiftTo('days', 'hours', 'minutes');

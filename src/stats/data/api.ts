@@ -23,7 +23,7 @@ export const getUserStats = (userId: string, gameId: string) =>
 export const getUserLifetimeStats = ({matchId, game, players}: MatchPlayers) =>
   statsEndpoint.get('/users/lifetime', {
     params: {match_id: matchId, game, player_ids: players},
-    // The service expects `player_ids` to be repeated for each player, without brackets.
+    // Send `player_ids=a&player_ids=b`, because the service doesn't accept `player_ids[]`.
     paramsSerializer: {indexes: null},
   });
 

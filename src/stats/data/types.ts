@@ -34,8 +34,8 @@ export interface StatsGrouping {
     items?: string[] | null;
     sortKey?: {type?: string} | null;
     /**
-     * Additional columns for rounds in which a field has a certain value. The outer keys are the
-     * names of the fields, and the inner keys are their values.
+     * Additional columns for certain rounds. For example, `{mode: {duel: ['hero']}}` adds the
+     * column "hero" if the round's `mode` is "duel".
      */
     aux_keys?: Record<string, Record<string, string[]>> | null;
   } | null;
@@ -61,7 +61,10 @@ export interface StatsSegment {
 }
 
 export interface UserStats {
-  /** Stats over all matches. In a list of results, "0" is a loss and any other text a win. */
+  /**
+   * Stats over all matches. If a stat is a list, it contains the results of recent matches: "0" for
+   * a loss, null for a missing result, and any other text for a win.
+   */
   lifetime?: Record<string, string | (string | null)[]> | null;
   segments?: StatsSegment[] | null;
 }

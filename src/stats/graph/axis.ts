@@ -35,8 +35,8 @@ export const formatDecimals = (value: number, decimals: number): string =>
   (Math.round(value * 10 ** decimals + ROUNDING_TOLERANCE) / 10 ** decimals).toFixed(decimals);
 
 /**
- * Returns the unit to which a number on the axis is rounded. Larger numbers have larger units, so
- * that the labels stay simple.
+ * Returns the unit to which a number on the axis is rounded. For example, 57 is rounded to a
+ * multiple of 5. Larger numbers have larger units, so that the labels stay simple.
  */
 function getRoundingUnit(x: number): number {
   if (x > 1000) return 100;
@@ -44,9 +44,9 @@ function getRoundingUnit(x: number): number {
   if (x > 10) return 5;
   return x >= 1 ? 1 : TENTH;
 }
-/** The unit for the lower end of the axis. */
+/** Like `getRoundingUnit`, but for the lower end of the axis. */
 const getBottomRoundingUnit = (x: number) => (x >= 1 && x <= 100 ? 10 : getRoundingUnit(x));
-/** The unit for a graph that has only one value. */
+/** Like `getRoundingUnit`, but for a graph that has only one value. */
 const getSingleValueUnit = (x: number) => (x > 1000 ? 150 : getRoundingUnit(x));
 
 const formatStep = (value: number, unit: number) => formatDecimals(value, unit === TENTH ? 1 : 0);
@@ -71,8 +71,8 @@ function createSingleValueScale(value: number): Scale {
 
 /**
  * Creates an axis for values between `lowest` and `highest`. For values from 12 to 57, the axis
- * goes from 10 to 60. A quarter of that range is 12.5. This is rounded down, so there is a label
- * every 10.
+ * goes from 10 to 60. A quarter of that range is 12.5, which is rounded down to 10, so there is a
+ * label every 10 units.
  */
 function createRangeScale(lowest: number, highest: number): Scale {
   const bottomUnit = getBottomRoundingUnit(lowest);

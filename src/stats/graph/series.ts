@@ -12,7 +12,7 @@ export const getPoints = (data: Series) =>
 export const linearInterpolate = (start: number, end: number, share: number): number =>
   start + (end - start) * share;
 
-/** Returns how many values are missing from column `from` on, until the next value or the end. */
+/** Counts the missing values from column `from` up to the next value or the end of the series. */
 export function getNumUndefinedUntilNextVal(data: Series, from: number): number {
   const next = data.slice(from).findIndex(isValue);
   return next < 0 ? data.length - from : next;

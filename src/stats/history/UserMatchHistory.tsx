@@ -26,7 +26,7 @@ interface HistoryItem {
   gameIds?: readonly string[];
 }
 
-/** Returns what the card of a match in a user's history shows, and the handler that opens it. */
+/** Returns the content of a match's card and the handler that opens the match room. */
 export function useUserMatchHistoryItem({match, userId, gameIds}: HistoryItem) {
   const args = {userId, matchId: match.matchId, gameIds};
   const title = useAppSelector(state => selectMatchTitle(state, args));

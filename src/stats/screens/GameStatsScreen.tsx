@@ -57,7 +57,8 @@ function useGameStats({id: userId, gameId}: PlayerGame) {
     isLoading: status === RequestStatus.Requesting,
     error,
     revalidate,
-    // Only used to check whether the player's matches are loaded, so no real stat id is needed.
+    // `data` is only used to check whether the player's matches are loaded, so the stat id can be
+    // empty.
     data: useStatSeries(userId, gameId, ''),
   };
 
@@ -106,7 +107,10 @@ function GameStatsSections(playerGame: PlayerGame) {
   );
 }
 
-/** Shows a player's stats in one game. Links contain the player's nickname instead of the id. */
+/**
+ * Shows a player's stats in one game. If a link opened the screen, the route contains the player's
+ * nickname instead of the id.
+ */
 export function GameStats({route}: ScreenProps<'GameStats'>) {
   const {id, nickname, gameId, label = ''} = route.params;
   const userByNickname = useGetUserByNickname(() => ({nickname: skipIfMissing(!id && nickname)}));

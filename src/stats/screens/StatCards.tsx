@@ -29,7 +29,10 @@ const ResultText = styled(Title).attrs({size: 'large'})<{isLoss: boolean}>`
   color: ${props => (props.isLoss ? white.mediumEmphasis : premium.enabled)(props)};
 `;
 
-/** Shows "W" or "L" for each match. "0" is a loss, and null means that there is no result. */
+/**
+ * Shows "W" or "L" for each match. In `results`, "0" is a loss, and null means that the match has
+ * no result.
+ */
 export function LastResults({
   results,
   style,
@@ -53,7 +56,10 @@ export function LastResults({
 
 type StatRef = {gameId: string; statId: string};
 
-/** A card with a stat's value and label. If the value is a list, it contains recent results. */
+/**
+ * A card with a stat's value and label. If `value` is a list, the card shows the results of recent
+ * matches.
+ */
 export function SummaryStatItem({gameId, statId, value}: StatRef & {value: unknown}) {
   const intl = useIntl();
   const label = useAppSelector(state => selectStatLabel(state, {gameId, statId}));

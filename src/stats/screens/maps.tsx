@@ -43,7 +43,7 @@ export function useMapStats(userId: string, gameId: string, defaultMode?: string
   return {title, mode: selectedMode, menuItems, maps: maps && Object.entries(maps)};
 }
 
-/** Returns a map's label and images, if the game has them. */
+/** Returns a map's label and images, or undefined if the map has no images. */
 export function useMapMedia(gameId: string, mapId: string) {
   const value = useAppSelector(state =>
     selectMapPreferences(state, {

@@ -29,7 +29,10 @@ import {UserMatchHistory} from '../history/UserMatchHistory';
 import {MapStatsItem, useMapStats} from './maps';
 import {CardList, PerformanceStatItem, StatGrid} from './StatCards';
 
-/** `id` is the player's id. The titles of the screens that open from here start with `label`. */
+/**
+ * `id` is the player's id. `label` is the game's name, which is used in the titles of other
+ * screens, for example "CS2 Match History".
+ */
 export type PlayerGame = {id: string; gameId: string; label: string};
 
 /** How many maps and matches are shown before the player presses "Show more". */

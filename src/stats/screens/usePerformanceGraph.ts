@@ -28,8 +28,8 @@ function useMatchCount(id: string | undefined, gameId: string) {
 }
 
 /**
- * Returns the ranges for which the players have enough matches. The selection is reset when the
- * number of matches changes.
+ * Returns the ranges that users can choose. A range of 30 or 100 matches is only offered if one of
+ * the players has that many. The selection is reset when the number of matches changes.
  */
 function useMatchRanges(matchCounts: (number | undefined)[]) {
   const maxCount = Math.max(...matchCounts.map(count => count ?? 0));
@@ -58,7 +58,7 @@ interface LatestMatches {
 /** Loads a player's latest matches if the store doesn't have enough of them. */
 function useLoadLatestMatches({id, gameId, size, isIncomplete}: LatestMatches): LoadingState {
   // Request each combination of player and `size` only once. If the service has fewer matches than
-  // needed, `isIncomplete` stays true, and they would be requested again and again.
+  // needed, `isIncomplete` stays true, and the same request would be repeated endlessly.
   const requestedKeys = useRef(new Set<string>());
   const [sendRequest, status, error] = useApiModule(fetchMatchHistoryUserStatsRequest);
   const revalidate = () => id && size && sendRequest(id, {gameId, size, page: 0});
@@ -83,8 +83,8 @@ function useLoadLatestMatches({id, gameId, size, isIncomplete}: LatestMatches): 
 }
 
 /**
- * Loads the data for a player's line in the graph. Returns the player's nickname and latest values,
- * followed by the loading state.
+ * Loads a player's nickname and latest values for the graph. The second item of the result is the
+ * loading state.
  */
 function usePlayerLine(
   id: string | undefined,
@@ -103,7 +103,7 @@ function usePlayerLine(
 
 /**
  * Loads the values of one stat over a player's latest matches. If `comparedId` is set, also loads
- * those of a second player for comparison.
+ * the values of a second player for comparison.
  */
 export function usePerformanceGraph(id: string, comparedId: string | undefined, stat: StatRef) {
   // Load the configuration, because it contains the id of the stat with the number of matches.

@@ -69,7 +69,8 @@ export const makeSelectRegisterGamesByFilter = () =>
 
 /**
  * Creates a selector that checks whether a game is linked or offered to the player. The result is
- * undefined while there are no games or no linked games, because they may not be loaded yet.
+ * undefined if the list of games or the list of linked games is empty, because that list may just
+ * not be loaded yet.
  */
 export const makeSelectIsGameAvailable =
   () =>

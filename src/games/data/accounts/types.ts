@@ -72,7 +72,9 @@ export interface OperationFailure extends OperationEvent {
   error?: OperationError;
 }
 
-/** The result of an operation, from the event that reported the result. */
+/**
+ * The result of an operation, as reported by an event. Without an `error`, the operation succeeded.
+ */
 export interface OperationResult extends OperationEvent {
   error?: OperationError;
 }
@@ -88,7 +90,10 @@ export interface AccountIntegration {
   platforms: Record<string, Platform>;
   /** The platforms where the user must sign in again. */
   tokenExpired: Record<string, true>;
-  /** The error from an event. Errors of failed requests are in the records of those requests. */
+  /**
+   * The error from the event that reported a failed operation. If a request itself fails, its error
+   * is stored in the record of that request instead.
+   */
   error?: OperationError;
   /** The latest result of any operation. */
   latestResult?: OperationResult;

@@ -11,14 +11,14 @@ const selectList = createSelectEntityListByRequest<GameConfiguration>();
 export const useGetGames = createUseRequestHook(getGames, selectList);
 
 /**
- * Loads all games and returns those that can be shown, because they have texts and images. The list
- * is empty until the games are loaded.
+ * Loads all games but returns only those with a `frontend` part. Games without that part can't be
+ * shown, because they have no texts or images. The list is empty until the games are loaded.
  */
 export const useGetActiveGames = createUseRequestHook(getGames, (slice, record) =>
   selectGamesWithFrontendConfigurationFromRequest(selectList(slice, record)),
 );
 
-/** Returns the games that the user has linked, in the order of the user's account. */
+/** Returns the games that the user has linked, in the same order as in the user's account. */
 export function useGetUserSessionGames(): GameConfiguration[] {
   const {data: games} = useGetActiveGames({});
   const connected = useAppSelector(selectConnectedGames);

@@ -16,7 +16,7 @@ export const games = createDomain('games', createEntitiesState<GameConfiguration
     const changedGames = payload.filter(
       ({game, core}) => core?.beta !== undefined && getOwn(entities, game)?.beta !== core.beta,
     );
-    // If a game occurs twice, only the last entry counts.
+    // If the list contains a game twice, use the last entry.
     const betaByGame = new Map(changedGames.map(({game, core}) => [game, core?.beta]));
     for (const [game, beta] of betaByGame) {
       const storedGame = getOwn(entities, game);

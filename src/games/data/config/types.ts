@@ -17,12 +17,13 @@ export interface GameCore {
 }
 
 export interface GameDeepLink {
-  /** May contain placeholders, such as `${server.ip}`, for data of the match. */
+  /** Can contain placeholders for the match's data, such as `${server.ip}`. */
   url: string;
   label?: LocalizedTexts | null;
   /**
-   * The players and clients for which the link is shown. Empty or missing lists allow everyone.
-   * This app is the client "mobile".
+   * The link is shown to players who have one of the `gameTags` and none of the `deniedGameTags`,
+   * in the clients in `zelvanClient`. This app is the client "mobile". Empty or missing lists have
+   * no effect.
    */
   filters?: {
     gameTags?: string[] | null;
@@ -36,8 +37,8 @@ export interface GameMatchroom {
   /** Whether to show the console command "connect ip:port" for joining the server. */
   serverConnectData?: boolean;
   /**
-   * The first part of a link that joins the server. The server's "ip:port" is appended. With
-   * `simpleSteamConnect`, the link also works without that address.
+   * The first part of a link that joins the server. The app appends the server's "ip:port". If that
+   * address is unknown, `simpleSteamConnect` decides whether the link is shown without it.
    */
   steamConnectLink?: string;
   steamConnectLinkSpectator?: string;
@@ -45,7 +46,7 @@ export interface GameMatchroom {
   steamConnectLabel?: string;
   /** Whether to show the match's tournament code. */
   pvpnet?: boolean;
-  /** `steam`: whether to use the link from the match's data if `steamConnectLink` is missing. */
+  /** `steam`: whether to use the link from the match's data if `steamConnectLink` can't be used. */
   deepLink?: {steam?: boolean} | null;
   deepLinks?: GameDeepLink[] | null;
   demoFile?: unknown;

@@ -4,7 +4,7 @@ import type {LocalizedTexts} from '#/l10n/getLocalizedText';
 export const GameModeType = {Ffa: 'ffa', TwoFactions: '2Factions'} as const;
 export type GameModeType = (typeof GameModeType)[keyof typeof GameModeType];
 
-/** The steps of a vote on maps or server locations. */
+/** In each step of a vote on maps or server locations, an option is picked or dropped. */
 export const VotingStep = {Pick: 'pick', Drop: 'drop'} as const;
 export type VotingStep = (typeof VotingStep)[keyof typeof VotingStep];
 

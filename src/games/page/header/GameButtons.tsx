@@ -70,7 +70,8 @@ function ShopOnboarding({isOpen, onClose}: {isOpen: boolean; onClose: () => void
 /** The button for linking the game, and a welcome sheet that some games show afterward. */
 export function GameButtons({id: gameId}: {id: string}) {
   const isLinked = useAppSelector(state => selectHasGameRegistered(state, gameId));
-  // Ask players to reconnect an account that they have entered manually, if the game supports that.
+  // If the player has typed in the name of the game account instead of linking it, offer to
+  // reconnect the account. Only some games support this.
   const isReconnect = useAppSelector(state =>
     Boolean(
       selectGameCanUpdateGameProfile(state, {gameId}) &&
@@ -82,8 +83,8 @@ export function GameButtons({id: gameId}: {id: string}) {
     state => Object.keys(selectAllChildren(state, {parentId: gameId})).length > 0,
   );
   const hasLinkedAllChildren = Boolean(game) && hasChildren && unlinkedChildren.length === 0;
-  // The player can also link the game on a hub's page. Show the welcome sheet only when they return
-  // here, so that the sheet doesn't cover the hub.
+  // The player can also link the game on a hub's page. Show the welcome sheet only after the player
+  // has returned to this screen, so that the sheet doesn't cover the hub.
   const isFocused = useIsFocused();
   const [isWelcomeVisible, setIsWelcomeVisible] = useState(false);
   const [wasLinked, setWasLinked] = useState(isLinked);

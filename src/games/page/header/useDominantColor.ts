@@ -19,7 +19,8 @@ export function useDominantColor(
     if (!source || cachedColor || !isEnabled) return;
     getColorFromURL(source).then(
       color => dispatch(setDominantColor(source, color)),
-      // Without a color, the header shows a gradient. The next visit tries again.
+      // Ignore errors. Without a color, the header shows a gradient, and the color is computed
+      // again on the next visit.
       () => {},
     );
   }, [source, cachedColor, isEnabled, dispatch]);

@@ -16,8 +16,8 @@ export const hubs = createDomain('hubs', createEntitiesState<Hub>(), {
   disableDefaultFailureHandler: true,
 })
   .addRequest(requests.getHub, {failure: defaultFailureHandler})
-  // The hubs in this list have fewer fields. Merge them, so that stored hubs keep their other
-  // fields.
+  // The response of `getOrganizerHubs` contains only some fields of each hub. Merge these fields
+  // into the stored hub, so that its other fields are kept.
   .addRequest(requests.getOrganizerHubs, {success: storeList('guid', mergeEntity)})
   .addRequest(requests.createHub)
   .addRequest(requests.updateHub, {failure: storeErrorCode})

@@ -24,7 +24,8 @@ export interface Hub {
   /** Only players from these countries can join. An empty or missing list allows all countries. */
   whitelistGeoCountries?: string[] | null;
   /**
-   * Whether the countries above are compared with the player's location instead of their profile.
+   * Whether `whitelistGeoCountries` is compared with the country where the player is now, instead
+   * of the country in the player's profile.
    */
   checkGeoLocation?: boolean;
   sensitive?: boolean;

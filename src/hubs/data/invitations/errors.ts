@@ -12,7 +12,7 @@ export const TEAM_FULL = 'invitations_br5';
 
 function parseInviteError(error: unknown) {
   const body = (error as InviteError | undefined)?.response?.data;
-  // Unlike other services, this one wraps its errors in `payload`.
+  // Unlike other services, the invitation service wraps its errors in `payload`.
   return {description: body?.message, code: getFirstServerError(body?.payload)?.code};
 }
 

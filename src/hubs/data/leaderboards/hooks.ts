@@ -41,8 +41,8 @@ const selectMatchRankings: DataSelector<MatchRanking[]> = (slice, record) => {
 };
 
 /**
- * Returns a list of rankings instead of a `RankingsPage`. The hook compares the list's length with
- * the page size to find out whether there is another page.
+ * Returns a list of rankings instead of a `RankingsPage`, because the hook compares the list's
+ * length with the page size to find out whether there is another page.
  */
 export const useGetMatchRankingsForChampionship = createUseLoadMoreRequestHook(
   requests.getMatchRankingsForChampionship,
@@ -62,8 +62,8 @@ export const useGetLeaderboardRankings = createUseRequestHook(
   selectRankingsPage,
 );
 /**
- * Returns a list of rankings instead of a `RankingsPage`. The hook compares the list's length with
- * the page size to find out whether there is another page.
+ * Returns a list of rankings instead of a `RankingsPage`, because the hook compares the list's
+ * length with the page size to find out whether there is another page.
  */
 export const useGetLeaderboardRankingsWithLoadMore = createUseLoadMoreRequestHook(
   requests.getLeaderboardRankings,

@@ -8,7 +8,10 @@ export const selectLeaderboardStanding = makeEntitySelector('leaderboardStanding
 export const selectLeaderboardStandingRankings =
   makeRecordPropSelector(selectLeaderboardStanding)('rankings');
 
-/** Creates a selector for the standings of a tournament's matches by group and round. */
+/**
+ * Creates a selector for the standings of a tournament's matches. The result is indexed by group,
+ * then by round.
+ */
 export const makeSelectLeaderboardsByGroupAndRound = () =>
   createSelector(
     [

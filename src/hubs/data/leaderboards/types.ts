@@ -93,7 +93,7 @@ export interface Ranking {
     entity_avatar?: string;
     entity_skill_level?: number;
     entity_verified?: boolean;
-    /** "team" if a team is ranked. `roster_ids` then contains its players. */
+    /** "team" if a team is ranked. `roster_ids` then contains the ids of the team's players. */
     type?: string;
     roster_ids?: string[] | null;
   } | null;

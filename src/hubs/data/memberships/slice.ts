@@ -55,7 +55,7 @@ const storeMembers = storeList<HubMembership, {hubId: string}>(
 
 /**
  * Stores a membership. If the player has just joined the hub, the cached lists of the player's hubs
- * lack the new hub. They are marked as stale, so that they are refetched.
+ * lack the new hub. Mark these lists as stale, so that they are refetched.
  */
 function storeMembership(state: State, action: SucceededAction<HubMemberRef, HubMembership>): void {
   if (!state.entities[getMembershipId(action.meta.request.args)]) {
@@ -76,7 +76,10 @@ function removeMembership(state: State, member: HubMemberRef): void {
   trackChange(state, getMembershipId(member));
 }
 
-/** The hub memberships of users. A user is a member of a hub if there is a record for both ids. */
+/**
+ * The hub memberships of users. A user is a member of a hub if there is a record with the id that
+ * `getMembershipId` returns for that user and hub.
+ */
 export const hubMemberships_next = createDomain(
   'hubMemberships_next',
   {...createEntitiesState<HubMembership>(), ...createChangeTracking()},

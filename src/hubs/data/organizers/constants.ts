@@ -10,8 +10,8 @@ interface Permission {
 }
 
 /**
- * Creates an object with the description of each permission. `scopes` and `tierFlags` contain the
- * permissions' `scope_value` and `organizer_tier_enabled`.
+ * Creates an object that describes each permission. `scopes` contains the `scope_value` of each
+ * permission, and `tierFlags` contains the `organizer_tier_enabled` of some permissions.
  */
 function createPermissions<K extends string>(
   scopes: Record<K, string>,
@@ -52,8 +52,8 @@ export const ORGANIZER_CONSTANTS = {
     name: {
       min: 3,
       max: 50,
-      // Each group starts with exactly one letter or digit. If a group could contain several,
-      // checking an invalid name would take exponential time.
+      // Each repetition of the group matches exactly one letter or digit. If a repetition could
+      // match several, checking an invalid name would take exponential time.
       pattern: '^([a-zA-Z0-9][_:&\' " \\- \\( \\) \\[ \\] \\| \\/]{0,3})*$',
     },
   },

@@ -23,7 +23,9 @@ const selectStat = (state: RootState, game: WithGameId, statId?: string) =>
 
 export const selectStatLabel = (state: RootState, args: WithGameId & {statId?: string}) =>
   selectStat(state, args, args.statId)?.label?.en;
-/** Selects the title of the stats by map. `key` is the id of the stat whose values are maps. */
+/**
+ * Selects the title for a list of stats by map. `key` is the id of the stat whose values are maps.
+ */
 export const selectMatchPreferencesTitle = (state: RootState, args: WithGameId & {key?: string}) =>
   selectStat(state, args, args.key)?.label?.en;
 /** Selects the label and images of a map. `key` is the id of the stat whose values are maps. */
@@ -32,7 +34,10 @@ export const selectMapPreferences = (
   args: WithGameId & {key?: string; mapId?: string},
 ) => getOwn(selectStat(state, args, args.key)?.values, args.mapId);
 
-/** Selects the labels and images of values, such as maps, by the id of their stat. */
+/**
+ * Selects the labels and images of all stat values that have images, such as maps. The result is
+ * indexed by stat id, then by value.
+ */
 export const selectAllMatchImages = makeConfigSelector(
   weakMapMemoize(
     ({mapping}: StatsConfig): Record<string, Record<string, MediaValue>> | null | undefined =>

@@ -5,7 +5,10 @@ import {findFactionKeyForUser} from '#/matchmaking/data/match/factions';
 import type {MatchHistory} from '../types';
 import {makeUserMatchHistoryId} from './slices';
 
-/** Identifies a match in a user's history. The store has separate records for each `gameIds`. */
+/**
+ * Identifies a match in a user's history. The store has a separate copy of the match for each game
+ * filter, so `gameIds` must be the filter with which the history was loaded.
+ */
 export interface MatchInHistoryArgs {
   userId: string;
   matchId: string;
@@ -65,8 +68,9 @@ export const selectUserKills = makeMatchSelector(
 );
 
 /**
- * Selects whether the user has won ("W") or lost ("L"). A free-for-all match has neither. Undefined
- * if nobody has won the match, or if the user wasn't in it.
+ * Selects "W" if the user has won and "L" if the user has lost. Free-for-all matches have neither a
+ * win nor a loss. The result is undefined if nobody has won the match, or if the user didn't take
+ * part.
  */
 export const selectWinLoss = makeMatchSelector((match, factionKey) => {
   if (!factionKey) return undefined;

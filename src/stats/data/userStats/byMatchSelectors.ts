@@ -22,8 +22,8 @@ export const selectMatchHistory = (state: RootState, args: UserGameArgs) =>
   selectStatsHistory(state, args)?.history;
 
 /**
- * Creates a selector that returns a `Map` for each user. It contains the user's stats by match id,
- * newest match first. Users whose stats aren't loaded are left out.
+ * Creates a selector that returns one `Map` for each user. Each `Map` contains a user's stats by
+ * match id, newest match first. Users whose stats aren't loaded are left out.
  */
 export const makeSelectMatchHistories = () =>
   createStableSelector(
@@ -47,7 +47,7 @@ export const getPerformanceOption = (
   args: UsersGameArgs & {performanceOption: string},
 ) => args.performanceOption;
 
-/** Creates a selector for the values of one stat in each user's matches, oldest first. */
+/** Creates a selector for the values of one stat in each user's matches, oldest match first. */
 export const makeSelectMatchesGraphs = () =>
   createStableSelector([makeSelectMatchHistories(), getPerformanceOption], (histories, statId) =>
     histories.map(matches =>

@@ -97,8 +97,9 @@ export function selectMatchCountNumber(state: RootState, args: WithGameId & {id?
 }
 
 /**
- * Creates a selector for the number of matches that each user has played. Undefined until the stats
- * configuration is loaded, because it contains the id of that stat.
+ * Creates a selector for the number of matches that each user has played. The result is undefined
+ * until the stats configuration is loaded, because only the configuration tells which stat contains
+ * this number.
  */
 export const makeSelectMatchCounts = () =>
   createStableSelector(
