@@ -14,13 +14,19 @@ import {
 } from 'expo/config-plugins';
 import {version} from './src/platform/version.json';
 
-/** The password sign-in is only for automated tests. Other builds must not contain its secrets. */
+/**
+ * The secrets of the password sign-in. Only automated tests use that sign-in, so other builds must
+ * not contain these settings.
+ */
 const PASSWORD_SIGN_IN_SETTINGS = [
   ...['__OAUTH_CLIENT_ID__', '__OAUTH_CLIENT_SECRET__'],
   ...['__TEST_EMAIL__', '__TEST_PASSWORD__'],
 ];
 
-/** With other IDs, the stores would treat a release as a new app instead of an update. */
+/**
+ * The app's IDs in Google Play and the App Store. With a new ID, a release would be a separate app
+ * instead of an update.
+ */
 const STORE_IDS = ['__ANDROID_PACKAGE__', '__IOS_BUNDLE_ID__'];
 
 type Settings = Record<string, string | undefined>;
@@ -56,7 +62,7 @@ function assertSafeForProduction(allSettings: Settings, sandbox: Settings): void
  */
 function getBuildSettings(): Settings {
   const {SANDBOX_HOST: _, ...sandbox} = readSettings('.env.example');
-  // `expo export` evaluates this file before it loads `.env`.
+  // Read `.env` here if Expo hasn't loaded it yet, as in `expo export`.
   const isEnvFileLoaded = process.env.__ZELVAN_ENV__ !== undefined;
   const variables: Settings = {...(!isEnvFileLoaded && readSettings('.env')), ...process.env};
   const environment = variables.__ZELVAN_ENV__ ?? '';
@@ -87,7 +93,10 @@ const fontFolder = 'node_modules/@expo-google-fonts/play';
 const regularFont = `${fontFolder}/400Regular/Play_400Regular.ttf`;
 const boldFont = `${fontFolder}/700Bold/Play_700Bold.ttf`;
 
-/** Both font weights share one name. iOS reads it from the files, and Android from this list. */
+/**
+ * Registers both font weights under the name "Play". iOS reads the name from the font files, but
+ * Android needs it here.
+ */
 const fonts = {
   ios: {fonts: [regularFont, boldFont]},
   android: {
@@ -105,17 +114,20 @@ const fonts = {
 
 const NOTIFICATION_COLOR = '#ff5500';
 
-/** Options of the Braze plugin. The app passes the API keys to Braze when it starts. */
+/**
+ * Options of the Braze plugin. They don't include the API keys, because the app passes those to the
+ * Braze SDK at startup.
+ */
 const customerMessaging = {
   // Without this option, a tap on a campaign's notification does nothing on Android.
   androidHandlePushDeepLinksAutomatically: true,
-  // Android would show the default, the app's icon, as a white square.
+  // By default, Android would use the app's icon, but show it as a white square.
   androidNotificationSmallIcon: '@drawable/notification_icon',
   androidNotificationAccentColor: NOTIFICATION_COLOR,
   // If a campaign links to our web site, open the page in the app instead of the browser.
   iosForwardUniversalLinks: true,
-  // Android delivers push notifications to only one service of an app. Braze's service must forward
-  // all others to `expo-notifications`.
+  // Android delivers all push notifications to a single service of the app, which is Braze's. That
+  // service must forward notifications from other senders to `expo-notifications`.
   androidFirebaseMessagingFallbackServiceEnabled: true,
   androidFirebaseMessagingFallbackServiceClasspath:
     'expo.modules.notifications.service.ExpoFirebaseMessagingService',
@@ -125,8 +137,8 @@ const settings = getBuildSettings();
 
 /**
  * The pages of the web site that open in the app. They must match `PAGES` in
- * `src/navigation/links/linkedPages.ts`. Android reads them from the app's manifest, but iOS
- * downloads its list from the web site.
+ * `src/navigation/links/linkedPages.ts`. Only Android uses this list. iOS downloads a list from the
+ * web site instead.
  */
 export const LINKED_PAGES = [
   ...['organizers/:id', 'players/:nickname', 'players-modal/:nickname', 'create-team'],
@@ -135,14 +147,17 @@ export const LINKED_PAGES = [
   ...['register-game/:id', ':id/tournaments', 'settings/account'],
 ];
 
-/** Ignores URLs without HTTPS, because phones only open links in an app if the site is secure. */
+/** Returns undefined for URLs without HTTPS, because phones open only secure links in an app. */
 const parseSecureUrl = (address = '') =>
   address.startsWith('https:') ? new URL(address) : undefined;
 const webSite = parseSecureUrl(settings._ZELVAN_DOMAIN_);
 const shortLinks = parseSecureUrl(settings.__DYNAMIC_LINK_DOMAIN__);
 const linkedSites = [webSite, shortLinks].flatMap(url => (url ? `applinks:${url.host}` : []));
 
-/** Returns the URL scheme with which the login page returns from the browser to the app. */
+/**
+ * Returns the URL scheme of a redirect URL, such as "zelvan-login" for "zelvan-login://callback".
+ * The app must register this scheme, so that the login page can redirect to the app.
+ */
 function getUrlSchemes(name: string): string[] {
   const address = settings[name];
   if (!address) return [];
@@ -155,7 +170,10 @@ function getUrlSchemes(name: string): string[] {
   return [scheme];
 }
 
-/** The sign-in pages of gaming platforms return to the app with `com.zelvan.mobile`. */
+/**
+ * The URL schemes that open the app. For example, the sign-in pages of gaming platforms redirect to
+ * `com.zelvan.mobile://open-id`.
+ */
 const schemes = new Set([
   ...['zelvan', 'com.zelvan.mobile', 'com.zelvan'],
   ...['__OAUTH_ANDROID_REDIRECT_URL__', '__OAUTH_IOS_REDIRECT_URL__'].flatMap(getUrlSchemes),
@@ -218,9 +236,13 @@ function addKotlin(file: {contents: string}, {imports, ...addition}: KotlinAddit
 }
 
 /**
- * Ensures that each tapped notification is handled exactly once. When Android recreates a closed
- * activity, it first repeats the intent that originally started the activity, and then sends the
- * new tap. Expo ignores that tap if `expo-updates` is still delaying the app's start.
+ * Ensures that each tapped notification is handled exactly once.
+ *
+ * When Android recreates a closed activity, it first repeats the intent that started the activity
+ * earlier. `zelvan-old-tap` discards that intent, because its notification was already handled.
+ *
+ * Android then sends the intent of the new tap. Expo would ignore this intent if `expo-updates` is
+ * still delaying the app's start, so `zelvan-new-tap` handles it.
  */
 const withNotificationTaps: ConfigPlugin = expoConfig =>
   withMainActivity(expoConfig, activity => {
@@ -252,8 +274,8 @@ const withNotificationTaps: ConfigPlugin = expoConfig =>
 /**
  * Pings detect a dead connection, on which requests would otherwise hang for about 15 minutes. When
  * a ping fails, OkHttp automatically repeats the requests of that connection. Token requests must
- * not be repeated, because each refresh token works only once. They use a separate connection
- * without pings.
+ * not be repeated, because each refresh token works only once. Token requests therefore use a
+ * separate connection without pings.
  */
 const withPings: ConfigPlugin = expoConfig =>
   withMainApplication(expoConfig, application => {
@@ -302,7 +324,7 @@ const withTransparentNavigationBar: ConfigPlugin = expoConfig =>
 
 /**
  * Google Play requires native code that supports memory pages of 16 KB. The Braze SDK depends on an
- * older DataStore version that doesn't.
+ * old DataStore version without this support, so add a newer version.
  */
 const withLargeMemoryPages: ConfigPlugin = expoConfig =>
   withAppBuildGradle(expoConfig, gradle => {
@@ -330,9 +352,10 @@ const config: ExpoConfig = {
   ios: {
     bundleIdentifier: settings.__IOS_BUNDLE_ID__,
     supportsTablet: false,
-    // Tells the App Store that the app only uses the system's own encryption.
+    // Tells the App Store that the app contains no encryption except the operating system's.
     config: {usesNonExemptEncryption: false},
-    // Even an empty list adds an entitlement, and then each build needs a signing certificate.
+    // Leave out an empty list. It would add an entitlement, and then each build would need a
+    // signing certificate.
     ...(linkedSites.length > 0 && {associatedDomains: linkedSites}),
     // `CFBundleAllowMixedLocalizations` shows the system's menus and media players in the phone's
     // language instead of English.
@@ -340,21 +363,26 @@ const config: ExpoConfig = {
       CFBundleAllowMixedLocalizations: true,
       NSCameraUsageDescription: 'Take photos for your profile, teams, chats and posts.',
       NSPhotoLibraryUsageDescription: 'Choose photos for your profile, teams, chats and posts.',
-      // The share sheet offers "Save Image", and iOS terminates an app that lacks this text.
+      // iOS shows this text when the player first presses "Save Image" in the share sheet. Without
+      // the text, iOS would terminate the app.
       NSPhotoLibraryAddUsageDescription: 'Save the picture of a result to your photos.',
-      // The app never requests the location, but Apple requires this text because Braze could.
+      // The app never requests the location. But the Braze SDK contains code for that, so Apple
+      // requires this text.
       NSLocationWhenInUseUsageDescription: 'Get messages about what happens near you.',
     },
   },
   android: {
     package: settings.__ANDROID_PACKAGE__,
     googleServicesFile: settings.__GOOGLE_SERVICES_FILE__ || undefined,
-    // The image picker requests this permission. Android silently denies undeclared ones.
+    // The image picker requests this permission. Android silently denies permissions that the app
+    // doesn't declare.
     permissions: ['android.permission.CAMERA'],
     blockedPermissions: [
-      // Only React Native's developer menu needs this permission, and debug builds add it anyway.
+      // Only React Native's developer menu needs this permission. Debug builds declare it
+      // separately.
       'android.permission.SYSTEM_ALERT_WINDOW',
-      // Libraries add these for scheduled notifications and the Wi-Fi name. The app uses neither.
+      // Libraries add these permissions to schedule notifications and to read the Wi-Fi name. The
+      // app does neither.
       'android.permission.RECEIVE_BOOT_COMPLETED',
       'android.permission.ACCESS_WIFI_STATE',
     ],
@@ -380,7 +408,8 @@ const config: ExpoConfig = {
       'expo-splash-screen',
       {image: './src/assets/app/splash.png', imageWidth: 160, backgroundColor: '#161616'},
     ],
-    // On iOS, `orientation.lockPortrait` has no effect during the app's start or in the background.
+    // Use portrait from the start. On iOS, `orientation.lockPortrait` has no effect while the app
+    // is starting or in the background.
     ['expo-screen-orientation', {initialOrientation: 'PORTRAIT_UP'}],
     [
       'expo-notifications',

@@ -9,8 +9,9 @@ import styled from '#/ui/theme/styled';
 import {theme} from '#/ui/theme/tokens';
 
 /**
- * If the request for the account gets no response, it is sent again after 5 seconds. Wait a little
- * longer, so that the second request can succeed.
+ * How long the overlay shows only a progress indicator. After that, it shows an error with a
+ * "Retry" button. The app resends the account request after 5 seconds without a response, so leave
+ * some time for the second attempt.
  */
 const SLOW_LOADING_MS = 8000;
 
@@ -23,7 +24,7 @@ const Overlay = styled.View`
 export function AccountLoadingOverlay() {
   const [isSlow, setIsSlow] = useState(false);
   const {isRevalidating, revalidate} = useSessionRefresh('session_start');
-  // While offline, the connection warning already explains the delay.
+  // Don't show the error while offline, because the connection warning already explains the delay.
   const isOnline = useAppSelector(selectIsOnline);
   useEffect(() => {
     if (!isOnline) return;

@@ -21,8 +21,8 @@ import {TabBarNavigator} from './TabBarNavigator';
 const Stack = createNativeStackNavigator<RouteParams>();
 
 /**
- * Closes a screen that has failed. Many screens render their own back button, so they have none
- * after an error.
+ * A "Close" button for screens that failed to render. Such a screen often has no back button,
+ * because many screens render the back button themselves.
  */
 function CloseFailedScreenButton() {
   const {formatMessage} = useIntl();
@@ -41,7 +41,8 @@ function ScreenLayout({route, children}: {route: {name: string}; children: React
   );
 }
 
-// React Navigation calls `screenLayout` like a normal function, so hooks must be in a component.
+// React Navigation calls `screenLayout` as a plain function, which must not use hooks. So return a
+// component that uses them.
 const renderScreenLayout = (props: ComponentProps<typeof ScreenLayout>) => (
   <ScreenLayout {...props} />
 );

@@ -28,7 +28,7 @@ import {SplashImage} from './SplashImage';
 
 const Stack = createNativeStackNavigator<RootParams>();
 
-/** Loads the app's screens when they are first needed, because the intro works without them. */
+/** Loads the code of the app's screens only after a sign-in, because the intro doesn't need it. */
 const loadAppNavigator = () =>
   (require('./AppNavigator') as typeof import('./AppNavigator')).AppNavigator;
 
@@ -57,14 +57,14 @@ export function BaseNavigator() {
   const dispatch = useAppDispatch();
   const store = useStore();
 
-  // Links and notifications can open screens once `appNavigatorLoaded` is dispatched. Signing out
-  // resets this, so dispatch it again for the next player.
+  // Links and notifications can open screens only after `appNavigatorLoaded` was dispatched.
+  // Signing out resets that state, so dispatch the action again when the next player signs in.
   useEffect(() => {
     if (isReady && isSignedIn && isAccountKnown) dispatch(appNavigatorLoaded());
   }, [isReady, isSignedIn, isAccountKnown, dispatch]);
 
-  // When this root view unmounts, links and notifications must wait for the next one. Use a layout
-  // effect, because its cleanup runs before the cleanup of other effects.
+  // When this root view unmounts, links and notifications must wait until the next root view is
+  // ready. Use a layout effect, because its cleanup runs before the cleanup of other effects.
   useLayoutEffect(
     () => () => {
       savedNavigationState.save(store);

@@ -71,7 +71,7 @@ const PROVIDERS: ComponentType<{children: ReactNode}>[] = [
 const NestedProviders = ({children}: {children: ReactNode}) =>
   PROVIDERS.reduceRight((inner, provider) => createElement(provider, null, inner), children);
 
-/** The background is also dark where no screen is rendered, such as after an error. */
+/** Gives the app a dark background even where no screen is rendered, for example after an error. */
 const rootStyle = {flex: 1, backgroundColor: theme.colors.theme.body};
 
 type Services = {

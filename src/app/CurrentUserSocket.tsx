@@ -71,7 +71,7 @@ export function createUserEventSubscriber(events: readonly UserEvent[]) {
   };
 }
 
-/** The events that the store needs on every screen. Each feature adds its own events here. */
+/** The realtime events that update the store no matter which screen is open. */
 export const CURRENT_USER_EVENTS: readonly UserEvent[] = [
   membershipsUpdated,
   membershipPaused,

@@ -12,9 +12,9 @@ import {splashScreen} from '#/platform/splashScreen';
 let app: ReturnType<typeof import('./startApp').startApp> | undefined;
 
 /**
- * Starts the app at the first call only, because a phone may mount several root views. Publishes
- * the configuration before loading the app's modules, because REST clients read their URLs when
- * their modules load.
+ * Starts the app at the first call. Later calls return the same app, because a phone may mount
+ * several root views. Publishes the configuration before loading the app's modules, because REST
+ * clients read their URLs when their modules load.
  *
  * This function is exported for React's Fast Refresh. If a file exports only components, Fast
  * Refresh reloads just this file after an edit, which would start a second app. With this export,
@@ -45,7 +45,8 @@ let hideCurrentRoot = () => {};
 
 /**
  * Whether this root view shows the app. A phone may mount a new root view before it unmounts the
- * old one. Both would share one navigation container, so the old root view must be emptied first.
+ * old one. Two visible apps would share one navigation container, so the old root view must stop
+ * showing the app first.
  */
 function useIsActiveRoot(): boolean {
   const [isActive, setIsActive] = useState(!app);

@@ -11,9 +11,8 @@ const Page = styled.View`
 `;
 
 /**
- * Looks like the system's splash screen, and hides it as soon as the image has loaded. Android 12
- * and 13 don't hide their splash screen themselves if the player leaves the app while it is
- * visible.
+ * Replaces the system's splash screen with an identical image. Android 12 and 13 don't hide the
+ * system's splash screen automatically if the player leaves the app while it is starting.
  */
 export const SplashImage = () => (
   <Page>

@@ -32,8 +32,9 @@ const TAB_TITLES: Record<TabName, MessageKey> = {
 };
 
 /**
- * Screens inside tabs end above the tab bar. Only the queue bar, which is shown during matchmaking,
- * can cover their content.
+ * Tells screens inside tabs how much of their bottom edge is covered. The tab bar covers nothing,
+ * because these screens end above it. The queue bar, which is visible during matchmaking, covers
+ * `BAR_HEIGHT`.
  */
 function TabBarInsetProvider({children}: {children: ReactNode}) {
   const {isOpen: hasQueueBar} = useQueuebar();

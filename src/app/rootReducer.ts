@@ -236,8 +236,8 @@ export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
 ];
 
 /**
- * The stored slices with texts that the player has written, and the `owner` of these texts. They
- * are kept if a session expires, but not after "Logout".
+ * The persisted slices that contain texts by the player, and `owner`, which says whose texts they
+ * are. These slices are kept if a session expires, but not after "Logout".
  */
 export const USER_CONTENT_SLICES: readonly (keyof RootState)[] = [
   'drafts',

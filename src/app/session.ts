@@ -113,8 +113,9 @@ function addFriends(session: Draft<SessionRecord>, ids: string[]): void {
 }
 
 /**
- * Adds friend requests that the user has sent. Skips players who are already friends, because the
- * event that they have accepted can arrive before the response to the request.
+ * Adds friend requests that the user has sent. Skips players who are already friends: if a player
+ * accepts immediately, the event about the new friend can arrive before the response to the
+ * request.
  */
 function addSentRequests(session: Draft<SessionRecord>, requestedIds: string[]): void {
   const pendingIds = removeIds(requestedIds, session.friends_ids ?? []);
@@ -167,7 +168,8 @@ export const session = createReducer<State>(null, {
       response: {friends?: string[]} | undefined,
       meta: {parameters: [{friendId: string}]},
     ) => {
-      // If the response has no body, remove only the friend that the request was about.
+      // The response contains the remaining friends. If it has no body, remove the friend whose ID
+      // was in the request.
       state.friends_ids = response
         ? (response.friends ?? [])
         : removeIds(state.friends_ids, [meta.parameters[0].friendId]);

@@ -9,7 +9,10 @@ import {textServices} from '#/ui/richtext/textServices';
 import {BaseProvider} from './BaseProvider';
 import {startServices} from './startServices';
 
-/** Starts everything that runs until the process ends, and returns the root view. */
+/**
+ * Starts all parts of the app that run until the process ends. Returns the root component and its
+ * props.
+ */
 export function startApp() {
   fonts.load();
   limitImageMemoryCache();

@@ -14,15 +14,16 @@ import {updateUserNicknameViaBenefit} from '#/missions/data/monetization/request
 import {REMOVE_FRIEND_SUCCESS} from '#/users/data/user/legacyRequests';
 import {updateUser, updateUserEmail} from '#/users/data/user/requests';
 
+/** The account is refetched after these actions. */
 const ACCOUNT_CHANGE_PATTERNS = [
   // The app may have missed realtime events while it was offline or in the background.
   ...RESUME_ACTIONS,
-  // The response of `updateUser` may use other names for some of the account's fields.
+  // The response of `updateUser` may use different field names than the stored account.
   updateUser.success.type,
   // Removing a friend may also delete a pending friend request between the two players.
   REMOVE_FRIEND_SUCCESS,
-  // The event about a linked game account may lack the account's data. `resultMissed` means that no
-  // event arrived at all.
+  // The event about a linked game account may lack the player's new data. `resultMissed` means that
+  // no event arrived at all.
   ({type, payload}: PayloadAction<{user?: unknown} | null>) =>
     type === userAccountOperationSuccess.dataActionType && !payload?.user,
   resultMissed.type,
@@ -37,9 +38,13 @@ const ACCOUNT_CHANGE_PATTERNS = [
   updateUserNicknameViaBenefit.failure.type,
 ];
 
-/** Refetches the account after actions that change it but may not contain all of its new data. */
+/**
+ * Refetches the account after the actions above. They change the account, but may not contain all
+ * of its new data.
+ */
 export function* watchAccountChanges(): Generator {
-  // Include the sign-out, because each of these actions cancels a refetch that is still running.
+  // `UNAUTH` cancels a refetch that is still running. It doesn't start a new one, because
+  // `refreshAccount` does nothing while no player is signed in.
   yield takeLatest([...ACCOUNT_CHANGE_PATTERNS, UNAUTH], isolateErrors(refreshAccount));
   yield* pollWithoutRealtime(isolateErrors(refreshAccount));
 }

@@ -12,7 +12,7 @@ import {getUserSummaries, getUserSummariesV2} from '#/users/data/summaries/reque
 import {getUserById} from '#/users/data/user/requests';
 import type {RootState} from './rootReducer';
 
-/** Actions that change the account, but not the copies of its data in other slices. */
+/** Actions that update the account in the store, but not the copies of its data in other slices. */
 const ACCOUNT_CHANGES = [
   updateGameRegion.success.type,
   userAccountOperationSuccess.dataActionType,
@@ -32,14 +32,15 @@ function selectRefetchThunks(state: RootState) {
     state.users.entities[userId] && getUserById({userId}, FORCE),
     state.userSummaries_next.entities[userId] && getUserSummaries([userId], FORCE),
     state.userSummaries_next_v2.entities[userId] && getUserSummariesV2([userId], FORCE),
-    // Membership summaries also say when the nickname can be changed again. No event reports that.
+    // Membership summaries also contain the date when the player can change the nickname again. No
+    // event contains this date.
     state.userMembershipsSummaries.entities[userId] && getUserMembershipSummaries({userId}, FORCE),
   ].filter(Boolean);
 }
 
 /**
- * Refetches the user's profile and summaries when the account changes. They contain copies of the
- * account's data that nothing else would update.
+ * Refetches the user's profile and summaries when the account changes. Both contain copies of the
+ * account's data, which would otherwise be outdated.
  */
 export function* watchOwnAccount(): Generator {
   // `actionChannel` remembers a change that happens during a refetch. The data is then refetched

@@ -49,7 +49,7 @@ const SLIDES = [
 const LAST_INDEX = SLIDES.length - 1;
 const INACTIVE_SCALE = 0.95;
 
-/** The slides are in English for all languages, so always arrange them from left to right. */
+/** The slides have only English texts, so arrange them from left to right in every language. */
 const leftToRightProps =
   Platform.OS === 'web'
     ? {dir: 'ltr', style: {flex: 1}}
@@ -58,7 +58,7 @@ const leftToRightProps =
 interface SlideProps {
   slide: (typeof SLIDES)[number];
   index: number;
-  /** The carousel's scroll position, measured in slides. */
+  /** The carousel's scroll position. For example, 0.5 is halfway between the first two slides. */
   position: SharedValue<number>;
 }
 
@@ -149,7 +149,7 @@ const styles = StyleSheet.create({
     gap: sizing(4),
     padding: sizing(4),
   },
-  // The image shrinks on small phones and next to large fonts.
+  // The image shrinks if the phone is small or the player uses large fonts.
   image: {height: 300, flexShrink: 1},
   title: {alignSelf: 'stretch', textAlign: 'center'},
   centered: {textAlign: 'center'},

@@ -18,8 +18,8 @@ interface LoginCodeOptions {
   /** The random `state` parameter that the app passed to the login page. */
   state?: string | null;
   /**
-   * Whether the login page itself returned the URL. Otherwise the URL is from a link that anyone
-   * may have created.
+   * Whether the URL is the result of a login page that the app has opened. Otherwise the URL is
+   * from a link, which anyone may have created.
    */
   isResult?: boolean;
 }
@@ -29,8 +29,8 @@ interface LoginCodeOptions {
  * contain the `state` that the app passed to the page, because an attacker's link could otherwise
  * sign the player in to the attacker's account.
  *
- * If the login page itself returned the URL, the `state` may be missing, because the platform may
- * not send it back.
+ * If `isResult` is set, a URL without a `state` is also accepted, because the platform may not send
+ * the `state` back.
  */
 export function parseLoginCode(
   url: string,
@@ -41,7 +41,7 @@ export function parseLoginCode(
   // slash, as in "zelvan://", any path may follow.
   if (!/^[/?&]/.test(url.slice(redirectUrl.length)) && !redirectUrl.endsWith('/')) return undefined;
   const [, query = ''] = /^[^?#]*\?([^#]*)/.exec(url) ?? [];
-  // `URLSearchParams` would convert a "+" to a space, but it can be part of the code.
+  // `URLSearchParams` would convert a "+" to a space, but the login code can contain a "+".
   const params = new URLSearchParams(query.replaceAll('+', '%2B'));
   const receivedStates = params.getAll('state').filter(Boolean);
   const isStateValid = receivedStates.length

@@ -26,14 +26,15 @@ export async function createLoginState(): Promise<string> {
     pendingState ?? (await keyValueStorage.get(PENDING_LOGIN_KEY).catch(() => null));
   const state = previousState && previousState !== handledState ? previousState : randomId();
   pendingState = state;
-  // Without a stored value, signing in still works unless the phone closes the app meanwhile.
+  // If the value can't be stored, signing in still works, unless the phone closes the app while the
+  // login page is open.
   await keyValueStorage.set(PENDING_LOGIN_KEY, state).catch(logger.warn);
   return state;
 }
 
 /**
- * Signs in with the code from a redirect. The same redirect can arrive twice, as the result of the
- * page and as a link, but only the first one counts.
+ * Signs in with the code from a redirect. The same redirect can arrive twice: as the result of the
+ * login page, and as a link. Only the first valid one is used.
  */
 export async function handleLoginRedirect(
   url: string,

@@ -18,7 +18,8 @@ async function openLoginPage(url: string, redirectUrl: string): Promise<string |
     if (!(await authBrowser.isAvailable())) throw new Error('No in-app browser');
     return (await authBrowser.open(url, redirectUrl)).url;
   } catch (error) {
-    // Use the phone's browser instead. Its redirect arrives as a link.
+    // Open the login page in the phone's browser instead. The redirect then arrives as a link,
+    // which `useLogin` handles.
     logger.warn(error);
     await links.open(url);
     return undefined;
@@ -54,7 +55,7 @@ export function useLogin() {
   return {
     openLogin: () => signIn('login'),
     openSignUp: () => signIn('signup'),
-    /** Signs in with the test account from the settings. Only test builds show this button. */
+    /** Signs in with the test account from the settings. Only test builds offer this. */
     bypassLogin: () =>
       dispatch(
         authWithPassword({

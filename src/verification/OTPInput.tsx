@@ -54,8 +54,9 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
   useEffect(() => {
     let wasInBackground = false;
     return appState.onChange(state => {
-      // The iOS dialog that asks for permission to paste makes the app "inactive", but not
-      // "background". Reading the clipboard after that would open the dialog again.
+      // Read the clipboard only when the app returns from the background. The iOS dialog that asks
+      // for permission to paste makes the app "inactive", but not "background". Reading the
+      // clipboard after each "inactive" would open the dialog again and again.
       if (state === 'background') wasInBackground = true;
       if (state !== 'active' || !wasInBackground) return;
       wasInBackground = false;
@@ -63,7 +64,7 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
     });
   }, []);
 
-  /** Moves the caret to the end after a touch, because players can't see the hidden caret. */
+  /** Moves the caret to the end after a touch, because the field and its caret are invisible. */
   const keepCaretAtEnd = ({end}: Selection) => {
     const codeEnd = code.length;
     if (end < codeEnd) setCaret({start: codeEnd, end: codeEnd});

@@ -12,8 +12,9 @@ import {useTurnstile} from './TurnstileProvider';
 export function Turnstile() {
   const {setCaptchaToken} = useTurnstile();
   const [token, setToken] = useState<string>();
-  // The caller of `getCaptchaToken` opens the next screen when this one closes. If another screen
-  // is open above the captcha, wait until it closes, so that the next screen doesn't cover it.
+  // When this screen closes, the caller of `getCaptchaToken` opens the next screen. If another
+  // screen is open above the captcha, don't close the captcha yet. Otherwise the next screen would
+  // cover the screen that the player is using.
   useGoBackWhen(useIsFocused() && token !== undefined);
   // Submit the token only after this screen has closed. Otherwise closing the captcha would also
   // close the next screen.

@@ -32,7 +32,7 @@ import {OTPInput} from './OTPInput';
 
 const CODE_LENGTH = 6;
 
-/** Capitalizes the words of English error messages, because services don't do so consistently. */
+/** Capitalizes each word of English error messages, because the server does so inconsistently. */
 const capitalizeWords = (text: string, locale: string): string =>
   locale === 'en' ? text.replace(/(^|\s)\S/g, first => first.toUpperCase()) : text;
 

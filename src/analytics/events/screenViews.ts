@@ -18,8 +18,8 @@ export interface ScreenTrackingParams {
 }
 
 /**
- * Returns the IDs that are tracked with a screen view. `trackingParameters` selects them from the
- * params and defines their names in the event.
+ * Returns the IDs for a screen view event, such as `{championshipId: '123'}`. `trackingParameters`
+ * defines which of the route's params are included, and under which names.
  */
 export function prepareTrackingParameters(params: object): ScreenParameters | undefined {
   const {trackingParameters} = params as ScreenTrackingParams;

@@ -2,8 +2,8 @@ import {ShareAction, type SharePlatform} from '../schema/generated/mobile_v3';
 import {createEnvelope} from '../schema/messages';
 
 /**
- * Converts the share sheet's activity type, such as "com.apple.UIKit.activity.PostToFacebook".
- * Returns null if the type is unknown.
+ * Converts the share sheet's activity type, such as "com.apple.UIKit.activity.PostToFacebook", to a
+ * `ShareAction`. Returns null if the type is unknown.
  */
 export function getActionTypeValue(activityType = ''): ShareAction | null {
   const name = activityType

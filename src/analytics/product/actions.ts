@@ -3,8 +3,8 @@ import type {Properties} from '#/platform/productAnalytics';
 export const TRACK = 'TRACK';
 
 /**
- * Creates an action that tracks a product event. If `isBasic` is set, the event also contains data
- * about the player, such as the year of birth.
+ * Creates an action that sends an event to Mixpanel. If `isBasic` is set, the event also contains
+ * data about the player, such as the year of birth.
  */
 export const track = (eventName: string, isBasic = false, data?: Properties) => ({
   type: TRACK as typeof TRACK,

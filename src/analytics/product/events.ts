@@ -14,5 +14,5 @@ export const EVENTS = {
   UPCOMING_TOURNAMENT_OPEN: 'upcoming_tournament_open',
 } as const;
 
-/** The places in the app from which players can reach an offer. */
+/** Tells the website's upgrade page where in the app the player pressed the link. */
 export const CONVERSION_POINTS = {MOBILE_MISSIONS: 'mobile_missions'} as const;

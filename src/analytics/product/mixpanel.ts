@@ -8,8 +8,8 @@ let appType: string | null = null;
 let pageCategory: string | null = null;
 
 /**
- * A wrapper around `mixpanelService`, with which sagas track events. In builds without a Mixpanel
- * project, `setInstance` rejects and all other calls are ignored.
+ * Sagas send their events through this wrapper around `mixpanelService`. In builds without a
+ * Mixpanel project, `setInstance` rejects and all other calls are ignored.
  */
 export const Mixpanel = {
   async setInstance(service: Service): Promise<Service> {
@@ -27,7 +27,7 @@ export const Mixpanel = {
   alias: () => instance?.alias(),
   reset: () => instance?.reset(),
   getDistinctId: async () => instance?.getDistinctId(),
-  /** `handleTrack` adds this name of the operating system to each event. */
+  /** `type` is the name of the operating system. `handleTrack` adds it to each event. */
   setAppType(type: string): void {
     appType = type;
   },

@@ -94,8 +94,8 @@ export function* watchAnalyticsMixpanel(): Generator {
 type DeviceAction = Action & {payload: [{token: string}]};
 
 /**
- * Sends the phone's push token to Mixpanel after our own service has accepted the token. Gives up
- * if the service rejects the token or the player signs out first.
+ * Sends the phone's push token to Mixpanel after the phone was registered on our server. Does
+ * nothing if the registration fails or the player signs out first.
  */
 function* addPushToken({payload: [{token}]}: DeviceAction): Generator {
   const {isRegistered} = (yield race({

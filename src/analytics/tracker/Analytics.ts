@@ -31,8 +31,8 @@ const createTimestamp = () => ({seconds: Math.floor(clientTimeNow() / 1000), nan
 const noop = () => undefined;
 
 /**
- * Rethrows only errors that a retry can fix. If the service always rejects a session's first event,
- * retrying it forever would block all later events.
+ * Rethrows an error only if a retry could succeed. If the service always rejects a session's first
+ * event, retrying that event forever would block all later events.
  */
 function rethrowTemporaryError(error: unknown): void {
   const status = getHttpStatus(error);
@@ -49,10 +49,10 @@ interface Announcement {
  * Sends events to the platform's tracking service. Callers don't need to await the tracker or to
  * handle errors. Without the setting `APP_ANALYTICS_URI`, the tracker does nothing.
  *
- * Events are sent in batches, in order and one batch at a time. While the phone is offline, they
+ * Events are sent in batches, in order and one batch at a time. While the phone is offline, events
  * stay in the queue. A failed batch is dropped, because the service may have received it anyway.
- * The first event of a session is different: it is retried until the service accepts or rejects it,
- * and later events wait for that.
+ * Only the first event of a session is retried, until the service accepts or rejects it. Later
+ * events wait until then.
  */
 export class EventTracker {
   private appType = '';

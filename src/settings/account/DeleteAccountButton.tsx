@@ -70,10 +70,10 @@ function DeleteAccountForm() {
     // that player signed in.
     if (!isSignedIn() && selectAccessToken(getState())) return;
     showSuccess(formatMessage(sharedMessages.deleteAccountSuccess));
-    // Stop Braze's notifications. The server can't unregister the phone from a deleted account, so
-    // the sign-out deletes the phone's push token instead.
+    // Stop the notifications that Braze sends. Our server's notifications stop when the sign-out
+    // below deletes the phone's push token.
     customerMessaging.stopPushes();
-    // As after a normal sign-out, none of the player's data may stay on the device.
+    // Dispatch `logout` first. Otherwise `unauth` would keep the player's drafts on the device.
     dispatch(logout());
     dispatch(unauth());
   }

@@ -4,8 +4,8 @@ import {getHttpStatus, isInvalidTokenError, isNotFound} from '#/core/rest/errors
 import {getSessionNumber} from '#/core/store/session';
 
 /**
- * Requests the account to find out whether a deletion that got no response has worked. `session`
- * and `token` must be from before the deletion.
+ * Returns whether an account was deleted although the deletion request seemed to fail. `session`
+ * and `token` must be from before the deletion request.
  */
 export async function isAccountDeleted(session: number, token: string): Promise<boolean> {
   const wasSignedIn = session === getSessionNumber();
@@ -15,9 +15,11 @@ export async function isAccountDeleted(session: number, token: string): Promise<
     error => error,
   );
   const isSignedIn = session === getSessionNumber();
-  // A deleted account gets no new access token, so the request has signed the player out.
+  // The request signed the player out because the access token couldn't be renewed. Right after a
+  // deletion request, this means that the account was deleted.
   if (wasSignedIn && !isSignedIn) return true;
-  // The access token was rejected and can't be replaced at the moment. That proves nothing.
+  // The access token was rejected, but couldn't be renewed yet, for example because the server was
+  // down. The account may still exist.
   if (wasSignedIn && isInvalidTokenError(failure)) return false;
   return isNotFound(failure) || getHttpStatus(failure) === 401;
 }

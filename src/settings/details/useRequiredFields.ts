@@ -27,7 +27,8 @@ export function useRequiredFields<Name extends string>(
   const [editedTexts, setEditedTexts] = useState<Texts>(draft ?? {});
   const getText = (name: Name) => editedTexts[name] ?? getStoredText(name);
 
-  // Discard texts that were saved, so that their fields show later changes from other devices.
+  // If the account already contains an edited text, that text has been saved. Discard the edited
+  // copy, so that the field shows later changes from other devices.
   const savedNames = names.filter(name => editedTexts[name] === getStoredText(name));
   if (savedNames.length) setEditedTexts(texts => omitNames(texts, savedNames));
 

@@ -22,8 +22,8 @@ export function SettingsEmail() {
   const {dispatchAndWait, isLoading, error, status, meta} = useUpdateUserEmail();
   const validate = useAccountInformationValidators();
   const draft = useSavedDraft('settings email');
-  // Only fields in `editedFields` show errors. `email` is always included, the others after the
-  // player has edited them.
+  // Only fields in `editedFields` show errors. `email` is always included. The other fields are
+  // added when the player edits them.
   const [editedFields, setEditedFields] = useState<Partial<EmailForm>>({
     email: currentEmail ?? '',
     ...draft,

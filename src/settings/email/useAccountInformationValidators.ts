@@ -10,8 +10,8 @@ export interface EmailForm {
 }
 
 /**
- * Returns a function that finds the error of each field. Only the service checks whether an email
- * address has a valid format.
+ * Returns a function that finds the errors in the form. It doesn't check the format of the email
+ * address, because the server does that.
  */
 export function useAccountInformationValidators() {
   const {formatMessage} = useIntl();

@@ -23,8 +23,8 @@ export const isNicknameAvailable = async (nickname: string): Promise<boolean> =>
   (await getNicknameAvailability({nickname})).data.status === 'AVAILABLE';
 
 /**
- * When the player stops typing, checks whether the nickname is available. Returns an error only if
- * exactly this text is taken.
+ * When the player stops typing, checks whether the nickname is available. Returns an error message
+ * if the nickname is taken.
  */
 export function useNicknameAvailabilityCheckDebounced(
   text: string | undefined,

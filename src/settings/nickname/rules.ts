@@ -24,7 +24,8 @@ export function getNextChangeMessage(
   summaries: MembershipSummary[] | undefined,
   {formatMessage, locale}: IntlShape,
 ) {
-  // Only memberships of the platform include nickname changes, not those of organizers.
+  // Ignore memberships of organizers, because only the platform's memberships allow nickname
+  // changes.
   const summary = summaries?.find(
     ({entityType, nicknameChange}) =>
       entityType !== 'organizer' && nicknameChange?.eligible === false,
@@ -42,8 +43,8 @@ export function getNextChangeMessage(
 }
 
 /**
- * Whether the service rejected the nickname. After a server error or without a response, the same
- * nickname may still be accepted.
+ * Whether the server rejected the change, for example because the nickname is taken. After a server
+ * error or without a response, the player can try to save the same nickname again.
  */
 const isClientErrorStatus = (status?: number) => Boolean(status && status < 500);
 

@@ -28,8 +28,8 @@ export function SettingsContentPreferences() {
     if (error) showSaveError(error);
   }, [error]);
 
-  // The app loads the preferences at sign-in. Fetch them again here, because the switch would show
-  // "off" if that request failed.
+  // The app already requests the preferences at sign-in. Fetch them again here, because the switch
+  // would wrongly show "off" if the first request failed.
   const [fetchPreferences, fetchStatus, fetchError] = useApiModule(
     fetchUserContentPreferences.request,
   );

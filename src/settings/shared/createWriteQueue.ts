@@ -1,11 +1,11 @@
 import {getSessionNumber} from '#/core/store/session';
 
 /**
- * Creates a function that sends the writes to a record one at a time. Otherwise a retried write
- * could overwrite a newer one.
+ * Creates a function that sends changes of a record, such as the player's account, one at a time.
+ * If requests ran in parallel, the retry of an old change could overwrite a newer one.
  *
- * If several queued writes change the same fields, only the latest is sent. After a sign-out,
- * queued writes are dropped. Each promise settles when its write was sent or dropped.
+ * If several queued changes affect the same fields, only the latest is sent. After a sign-out,
+ * queued changes are dropped. Each returned promise settles when its change was sent or dropped.
  */
 export function createWriteQueue<Changes extends object>() {
   const latestChanges = new Map<string, Changes>();
@@ -13,7 +13,7 @@ export function createWriteQueue<Changes extends object>() {
   let lastSession = getSessionNumber();
   return (changes: Changes, write: () => Promise<unknown>): Promise<unknown> => {
     const session = getSessionNumber();
-    // Don't wait for the writes of a player who has signed out.
+    // Don't wait for requests of the previous player, who has signed out.
     if (session !== lastSession) lastWrite = Promise.resolve();
     lastSession = session;
     const fields = Object.keys(changes).sort().join();

@@ -8,7 +8,7 @@ import {useUpdateUserReturningSession} from '#/users/data/user/hooks';
 import type {UserV1} from '#/users/data/user/types';
 import {createWriteQueue} from './createWriteQueue';
 
-/** All screens share one queue, because the next screen may change the same field. */
+/** All screens share this queue, because several screens can change the same field. */
 const enqueueWrite = createWriteQueue<Partial<UserV1>>();
 
 /** Saves changes to the player's account and updates the store. Shows errors in a toast. */
