@@ -26,7 +26,7 @@ const APP_SCREENS = [
 /** The first screen of the component catalog, with links to all demos. */
 export function Storybook() {
   const navigation = useNavigation<NavigationProp<Record<string, object | undefined>>>();
-  // As a separate page, the catalog runs without the app, so it can't open the app's screens.
+  // Without a parent navigator, the catalog is a separate page and can't open the app's screens.
   const isPage = !navigation.getParent();
   const paddingBottom = useBottomPadding();
   const appScreens = isPage ? [] : APP_SCREENS;

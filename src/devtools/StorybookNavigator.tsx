@@ -21,7 +21,7 @@ export function StorybookNavigator() {
         component={Storybook}
         options={({navigation}) => ({
           headerTitle: 'Developer Menu',
-          // As a separate page, the catalog has no previous screen, so it needs no back button.
+          // Without a parent navigator, the catalog is a separate page with no screen before it.
           headerLeft: navigation.getParent() ? undefined : () => null,
         })}
       />

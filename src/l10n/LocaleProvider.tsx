@@ -37,7 +37,8 @@ export function LocaleProvider({flushPendingWrites, children}: Props) {
   const accountLanguage = useAppSelector(selectDangerouslyLanguage);
   const isSettled = useAppSelector(selectIsLanguageSettled);
   const selectedLocale = chooseLocale(accountLanguage, getDeviceLanguages());
-  // The language of the texts. It changes after that of the dates, so that no view mixes both.
+  // The language of the texts. Change the language of the dates first, so that no view shows texts
+  // in the new language with dates in the old one.
   const [locale, setLocale] = useState(() => {
     setInitialLocale(selectedLocale);
     return selectedLocale;

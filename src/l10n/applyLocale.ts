@@ -20,7 +20,8 @@ async function applyLayoutDirection(locale: Locale, flushPendingWrites: () => Pr
   // The user may have chosen another language in the meantime.
   const hasLanguageChanged = Settings.defaultLocale !== locale;
   if (hasLanguageChanged) return;
-  // If a restart didn't change the direction, the device ignores it, so don't try again.
+  // If the app has already restarted for this direction, but the layout is still unchanged, the
+  // device ignores the direction. Don't restart again, because the app would never stop restarting.
   const lastRestart = await keyValueStorage.get(RESTARTED_FOR_DIRECTION);
   if (lastRestart === String(shouldBeRightToLeft)) return;
   await keyValueStorage.set(RESTARTED_FOR_DIRECTION, String(shouldBeRightToLeft));
@@ -36,7 +37,10 @@ export async function overrideLayoutDirection(shouldBeRightToLeft: boolean): Pro
   await layoutDirection.restartWith(shouldBeRightToLeft);
 }
 
-/** Sets the language of dates before the first screen renders. `changeLocale` does the rest. */
+/**
+ * Sets the language of dates before the first screen renders. `changeLocale` then changes the
+ * layout direction if necessary.
+ */
 export function setInitialLocale(locale: Locale): void {
   if (!Settings.defaultLocale) Settings.defaultLocale = locale;
 }

@@ -9,7 +9,10 @@ function sanitizeText(children: ReactNode): ReactNode {
   return Array.isArray(children) ? children.map(sanitizeText) : children;
 }
 
-/** Every component that renders text must use this, because any text may come from a user. */
+/**
+ * Applies `removeBidiControls` to the children of a component. Every component that renders text
+ * must use this function, because any text may come from a user.
+ */
 export const sanitizeChildren = ({children}: {children?: ReactNode}) => ({
   children: sanitizeText(children),
 });

@@ -34,7 +34,7 @@ const LOADERS = {
 
 export type Locale = keyof typeof LOADERS;
 
-/** Returns the catalog of a language, which is only loaded when it is first needed. */
+/** Returns the catalog of a language. A catalog is loaded only when it is first needed. */
 export const getCatalog = (locale: Locale): Catalog => LOADERS[locale]();
 
 export const isLocale = (code: string): code is Locale => Object.hasOwn(LOADERS, code);

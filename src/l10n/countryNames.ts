@@ -1,6 +1,6 @@
 type Continent = 'AF' | 'AN' | 'AS' | 'EU' | 'NA' | 'OC' | 'SA';
 
-/** English country names by continent and code, as the championships service spells them. */
+/** English country names by continent and country code, as the championships API spells them. */
 const COUNTRIES: Record<Continent, Record<string, string>> = {
   AF: {
     DZ: 'Algeria',

@@ -85,7 +85,7 @@ export function formatDate(
   });
 }
 
-/** Returns the time of an event from today, or the date of an older event. */
+/** Returns a time such as "6:30 PM" for today, or a date such as "Mar 05" for earlier days. */
 export const formatRecentTime = (time: number, now: number, locale: string): string =>
   formatDate(time, isOlderThanToday(time, now) ? 'shortDay' : 'shortTime', locale);
 

@@ -4,12 +4,12 @@ import {onFormatError} from './onFormatError';
 
 type Catalogs = Readonly<Record<string, Catalog | undefined>>;
 
-/** Formats texts outside of components. They are always English, whatever the app's language. */
+/** Formats texts outside of components. These texts are always English, even if the app isn't. */
 class IntlProvider {
   readonly cache = createIntlCache();
   locale: string = DEFAULT_LOCALE;
   messages: Catalog = {};
-  /** Loaded catalogs by the locale that was requested. */
+  /** The catalogs that have been loaded so far, by locale. */
   translations: Catalogs = {};
   private catalogs: Catalogs = {};
 

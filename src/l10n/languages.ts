@@ -5,7 +5,7 @@ export interface Language {
   english: string;
 }
 
-/** All languages that the app may support. Users can only choose those that have a catalog. */
+/** The names of languages. Users can only choose the languages that have a catalog. */
 export const FULL_LIST: readonly Language[] = [
   {id: 'ar', label: 'العربية', english: 'Arabic (BETA)'},
   {id: 'be', label: 'Беларускі', english: 'Belarusian'},
@@ -70,7 +70,7 @@ const createLanguageOption = (
 
 const ARABIC = createLanguageOption('ar', 'arabic', 'AR', 'العربية');
 
-/** The languages with the names that older services of the platform use. */
+/** Languages with the names that older APIs of the platform use, such as "german" for "de". */
 export const LIST = [
   createLanguageOption('en', 'english', 'EN', 'English'),
   createLanguageOption('ko', 'korean', 'KO', '한국어'),

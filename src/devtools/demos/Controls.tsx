@@ -20,7 +20,7 @@ const Row = styled.View`
   gap: ${sizing(4)}px;
 `;
 
-/** Has its own state, to show that a new label doesn't reset the switch. */
+/** Stores the value of the switch, to test that a new label doesn't reset this value. */
 function Footer({label}: {label: string}) {
   const [isOn, toggle] = useToggle();
   return (

@@ -10,7 +10,7 @@ const SERVICES = ['succeeds', 'is empty', 'fails', 'fails later', 'hangs'] as co
 type Service = (typeof SERVICES)[number];
 const [PAGE_COUNT, PAGE_SIZE, RESPONSE_DELAY_MS] = [4, 6, 900];
 
-/** A paged list whose requests succeed, fail or never end, depending on the selected `service`. */
+/** A paged list whose simulated requests succeed, fail or never end, as selected by `service`. */
 function PlayerList({service}: {service: Service}) {
   // `requestedPages` is 0 while no request is in flight.
   const [{loadedPages, requestedPages, error}, setState] = useState({

@@ -19,7 +19,8 @@ export default function SelectDropdownDemo() {
   const [longValue, setLongValue] = useState('apple');
   const short = {items: SHORT_LIST, value, setValue};
   const long = {items: LONG_LIST, value: longValue, setValue: setLongValue};
-  // Sections need descending `zIndex` values, because an open dropdown covers those below it.
+  // An open dropdown must cover the sections below it, so the first section has the highest
+  // `zIndex`.
   const sections = [
     {caption: 'Select Dropdown', sectionZIndex: 300, dropdown: {...short, zIndex: 200}},
     {caption: 'Disabled Dropdown', sectionZIndex: 200, dropdown: {...short, disabled: true}},

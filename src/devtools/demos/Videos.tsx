@@ -2,7 +2,7 @@ import {ScrollView} from 'react-native';
 import VideoEmbed from '#/embeds/video/VideoEmbed';
 import {Section} from '../Section';
 
-/** The sandbox only knows the first two videos. */
+/** The third video doesn't exist in the sandbox. */
 const VIDEOS = {
   "The platform's own": 'https://zelvan.test/videos/highlight',
   'Of an outside host': 'https://zelvan.test/videos/clip',

@@ -29,9 +29,9 @@ interface UnreadActivities {
 }
 
 /**
- * Refetches the list after each change of the unread count, because the player then has new
- * activities. The list isn't refetched again if it still contains fewer unread activities than the
- * player has, because the others may be on older pages.
+ * Refetches the list once after each change of the unread count, because the player may have new
+ * activities. If the list then still contains fewer unread activities than the player has, the
+ * others may be on older pages, and another refetch wouldn't help.
  */
 function useRefetchOnUnreadCount({
   unreadCount,
@@ -45,8 +45,8 @@ function useRefetchOnUnreadCount({
   const isFirstResponse = useRef(!hasCachedList);
 
   useEffect(() => {
-    // All activities in the list have been read. Forget the previous count, because new activities
-    // may lead to the same count again.
+    // If all activities in the list have been read, forget the previous unread count. Otherwise,
+    // new activities that lead to the same count again wouldn't trigger a refetch.
     if (unreadCountInList === 0) lastUnreadCount.current = 0;
   }, [unreadCountInList]);
 
@@ -54,8 +54,9 @@ function useRefetchOnUnreadCount({
     if (unreadCount > 0 && unreadCount !== lastUnreadCount.current) hasNewActivities.current = true;
     lastUnreadCount.current = unreadCount;
     if (!isListLoaded) return;
-    // If the counts match, the first response already contains all new activities. A list that
-    // was cached on an earlier visit may only have the same count by chance.
+    // If the first response contains as many unread activities as the player has, no refetch is
+    // needed. Don't assume this for a list that was cached on an earlier visit, because the numbers
+    // may match by chance.
     const isUpToDate = isFirstResponse.current && unreadCount === unreadCountInList;
     const shouldRefetch = hasNewActivities.current && !isUpToDate;
     isFirstResponse.current = false;

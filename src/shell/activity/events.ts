@@ -8,7 +8,7 @@ export interface UnreadCountEvent {
   entity: ActivityRecipientCount;
 }
 
-/** Subscribes to the realtime event that reports how many unread activities the user has. */
+/** Subscribes to the realtime event that contains the number of the user's unread activities. */
 export const activityUnreadCountEvent = createSocketAction(
   'activityRecipients',
   'activityUnreadCountEvent',

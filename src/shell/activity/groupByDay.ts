@@ -10,7 +10,7 @@ export interface DaySection {
   data: string[];
 }
 
-/** Groups activities into sections, and keeps their order. */
+/** Groups activities by day, without changing the order of the activities. */
 export function groupByDay(activities: readonly Activity[], now: number): DaySection[] {
   const today = parseDate(now).startOf('day');
   const [yesterdayStart, todayStart, tomorrowStart] = [-1, 0, 1].map(days =>

@@ -21,7 +21,7 @@ export function normalizeActivities(
   const socialProfiles: SocialProfiles = {};
 
   function extractProfile(profile: SocialProfile): string {
-    // Keep an activity even if one of its profiles is missing. Only this profile isn't shown.
+    // If a profile is missing, use an empty ID. An error would hide all activities of the response.
     if (!profile) return '';
     const id = makeSocialProfileRecordId(profile);
     setOwn(socialProfiles, id, {...socialProfiles[id], ...profile});

@@ -32,7 +32,7 @@ function storeAccount(state: Draft<SocialProfiles>, account: SessionRecord | nul
   state[makeSocialProfileId(profile)] = profile;
 }
 
-/** Profiles by ID, mainly the user's own and those that the user can post as. */
+/** Profiles by ID, mainly those that the user can post as, such as the user's own profile. */
 export const socialProfiles = createReducer<SocialProfiles>(
   {},
   {

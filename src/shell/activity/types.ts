@@ -1,8 +1,8 @@
 import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 
 /**
- * Something that happened to the user, such as a new follower. Responses contain whole profiles,
- * and the store only contains their IDs.
+ * Something that happened to the user, such as a new follower. `Profile` is a whole profile in
+ * responses and the ID of a profile in the store.
  */
 export interface Activity<Profile = string> {
   id: string;
@@ -10,11 +10,11 @@ export interface Activity<Profile = string> {
   type: string;
   version?: number;
   data?: ActivityData | null;
-  /** The profile that receives the activity in its feed. */
+  /** The profile that is notified, usually the user's own profile. */
   recipient: Profile;
   /** What the activity is about, such as a player, a team or a post. */
   reference: Profile;
-  /** The profiles that caused the activity. The list shows the first one. */
+  /** The profiles that caused the activity, for example by liking a post. */
   interactors: Profile[];
   /** How many similar events this activity combines, such as likes of the same post. */
   count: number;
@@ -24,7 +24,7 @@ export interface Activity<Profile = string> {
 }
 
 export interface ActivityResponse extends Omit<Activity<SocialProfile>, 'created_at'> {
-  /** The service sends either a number or a string of digits. */
+  /** The server sends either a number or a string of digits. */
   created_at?: number | string;
 }
 
@@ -83,9 +83,12 @@ export interface ActivityListArgs extends Recipient {
   offset?: string;
 }
 
-/** The number of unread activities in a profile's feed. */
+/** A profile with the number of its unread activities. */
 export interface ActivityRecipientCount extends SocialProfile {
   count: number;
-  /** A notice that has its own read status. The app stores the notice but doesn't show it. */
+  /**
+   * A notice that is marked as read separately from activities. The app stores the notice but
+   * doesn't show it.
+   */
   takeover?: object;
 }

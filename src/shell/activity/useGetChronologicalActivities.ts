@@ -57,12 +57,13 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
     if (!newestKnown) return loadOlderPage(undefined, options);
     let page = await loadPage(`${Greater}${newestKnown}`, options);
     // If the page is full, there may be more new activities. Load older pages until they reach the
-    // activities that are already known.
+    // activities that are already in the list.
     let previousOldest = Number.POSITIVE_INFINITY;
     while (page?.isFull) {
       const oldest = page.times.at(-1);
       if (!oldest || oldest <= newestKnown) return;
-      // If the service repeated a page, this loop would never end.
+      // Stop if this page isn't older than the previous one. Otherwise, a server that always sends
+      // the same page would cause an endless loop.
       if (oldest >= previousOldest) return;
       previousOldest = oldest;
       page = await loadPage(`${Lesser}${oldest}`, options);

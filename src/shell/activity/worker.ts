@@ -22,7 +22,8 @@ export function* watchUnreadCount(): Generator {
   yield* pollWithoutRealtime(() =>
     putThunk(getActivityRecipientsCount(undefined, {staleTime: 0, isBackground: true})),
   );
-  // If an event arrived while activities were being marked as read, the count may be outdated.
+  // Marking activities as read should set the count to 0. If the count isn't 0, an event arrived in
+  // the meantime, so refetch the count.
   yield takeEvery(
     markActivitiesAsRead.success.type,
     function* refetchIfUnread({meta}: MarkAsReadSuccess): Generator {

@@ -28,8 +28,8 @@ const NOTIFICATION_KINDS = [
 ] as const;
 
 /**
- * Explains the benefits of notifications and lets the player allow them. The screen closes
- * immediately if the player has answered before, unless it was opened with `isForcedOpen`.
+ * Explains the benefits of notifications and lets the player allow them. If the player has been
+ * asked before, the screen closes immediately, unless `isForcedOpen` is set.
  */
 export function NotificationPermissions({route}: ScreenProps<'NotificationPermissions'>) {
   const {formatMessage} = useIntl();
@@ -49,7 +49,8 @@ export function NotificationPermissions({route}: ScreenProps<'NotificationPermis
 
   const handleContinue = async () => {
     if (await checkNotificationPermissions()) {
-      // Continue after an error, because the player has made a choice even without a push token.
+      // An error means that the phone got no push token. Close the screen anyway, because the
+      // player has already made a choice.
       await tryGetDeviceToken().catch(logger.warn);
       finishWithEvent(EVENTS.MOBILE_PUSH_NOTIFICATIONS_CONTINUE_PRESSED);
     } else {

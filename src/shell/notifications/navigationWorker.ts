@@ -18,7 +18,8 @@ import {isNotificationCategory, NOTIFICATION_TARGETS} from './notificationTarget
 
 export function* onOpenMessages({payload}: ReturnType<typeof openMessagesScreen>): Generator {
   const {push: shouldPush, ...params} = payload;
-  // On a slow phone, the second tap of a double tap may arrive after the chat has already opened.
+  // The chat may already be open, because the second tap of a double tap can arrive late on a slow
+  // phone. Don't open the chat twice.
   if (getFocusedChannelId() === params.channelId) return;
   yield call(shouldPush ? push : navigate, 'Messages', params);
 }
@@ -53,7 +54,8 @@ export function* onNotificationClicked({
     return;
   }
   if (category === 'match_checkin') {
-    // During the check-in, the app opens the match by itself as soon as the match has loaded.
+    // Do nothing if the match hasn't loaded yet or is in its check-in. The app opens the check-in
+    // by itself as soon as the match has loaded.
     const state = (yield select(selectMatchState, {matchId: data.match_id})) as string | undefined;
     if (!state || state === 'CHECK_IN') return;
   }

@@ -27,8 +27,8 @@ const getChampionshipTarget: ScreenTargetGetter = ({championshipId}) =>
   championshipId ? {screen: 'Championship', params: {id: championshipId}} : undefined;
 
 /**
- * Functions that return the screen to open for a notification, by type of notification. They return
- * undefined if a required ID is missing.
+ * Functions that return the screen to open for a notification, by type of notification. Each
+ * function returns undefined if the notification lacks a required ID.
  */
 export const NOTIFICATION_TARGETS = {
   match_checkin: getMatchroomTarget,

@@ -34,7 +34,10 @@ const ENJOYMENT_QUESTION = {
 
 const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 
-/** Prompts aren't shown in matches and queues. They could cover the button that accepts a match. */
+/**
+ * Returns false while the player is in a match or a queue, because a prompt could cover the button
+ * that accepts a match.
+ */
 function selectCanShowPrompt(state: RootState): boolean {
   const userId = selectCurrentUserId(state);
   const isQueueing =
@@ -76,7 +79,8 @@ export function RateAppProvider({children}: {children: ReactNode}) {
   const shouldPrompt = isReviewDue && canShowPrompt && !hasJustAnswered;
   useEffect(() => {
     if (!shouldPrompt) return undefined;
-    // Repeats every minute until the store accepts the request for a review.
+    // Show the first prompt after a minute. If the store can't show its review form, try again
+    // every minute.
     const timer = setInterval(showNextPrompt, IN_MILLISECONDS.ONE_MINUTE);
     return () => clearInterval(timer);
   }, [shouldPrompt]);

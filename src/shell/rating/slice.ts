@@ -7,7 +7,7 @@ export const APP_LAUNCHES_FOR_REVIEW = 5;
 interface AppRateState {
   /** The number of launches, which stops growing once the player can be asked for feedback. */
   appLaunchedCount: number;
-  /** The player's answer, or undefined if there is none yet. */
+  /** Whether the player likes the app, or undefined if the player hasn't answered yet. */
   isUserEnjoyed?: boolean;
   /** Set after the app has asked the store to show its review form. */
   userRateApp?: true;
@@ -20,7 +20,7 @@ export const clearUserRate = createPayloadedAction('CLEAR_USER_RATE');
 
 const initialState: AppRateState = {appLaunchedCount: 0};
 
-/** What the app needs to ask for a review at the right time. This slice is stored on the phone. */
+/** Determines when the app asks for a review. This slice is stored on the phone. */
 export const appRate = createReducer<AppRateState>(initialState, {
   [setAppLaunched.type](state) {
     if (state.appLaunchedCount <= APP_LAUNCHES_FOR_REVIEW) state.appLaunchedCount += 1;

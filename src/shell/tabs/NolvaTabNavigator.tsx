@@ -106,8 +106,8 @@ function AnimatedScreen({
         style,
         {pointerEvents: isFocused ? 'auto' : 'none'},
         // In a browser, headers receive touches even inside a view with `pointerEvents: 'none'`, so
-        // the focused tab must be on top. On a phone, changing the order would remove all screens
-        // and add them again.
+        // the focused tab must be on top. Phones don't need this, and a change of `zIndex` would
+        // make them remove all screens and add them again.
         Platform.OS === 'web' && {zIndex: isFocused ? 1 : 0},
       ]}
       aria-hidden={!isFocused}
@@ -238,7 +238,7 @@ interface TabTypes<Tabs extends ParamListBase> {
   Navigator: typeof NolvaTabNavigator;
 }
 
-/** Creates the `Navigator` and `Screen` components, like the functions of React Navigation. */
+/** Like React Navigation's `createBottomTabNavigator`, but with the app's own tab bar. */
 export default function createTabNavigator<Tabs extends ParamListBase>() {
   const create = createNavigatorFactory(NolvaTabNavigator);
   return create() as TypedNavigator<TabTypes<Tabs>, undefined>;

@@ -26,14 +26,14 @@ interface TabBadge {
   selectCount: (state: RootState) => number;
 }
 
-/** The badges of the tabs. A feature can add a badge to its tab here. */
+/** The badges on the icons of the tabs. Tabs that aren't in this list have no badge. */
 const BADGES: Partial<Record<TabName, TabBadge>> = {
   HomeNavigator: {badgeType: 'home', selectCount: selectCurrentUserUnreadCount},
   ChatNavigator: {badgeType: 'chats', selectCount: selectUnreadChats},
   FriendsNavigator: {badgeType: 'friends', selectCount: selectOnlineFriendsCount},
 };
 
-/** Returns the selector of the number in a tab's badge. Screen readers announce it, too. */
+/** Returns the selector for a tab's badge number. Screen readers announce this number, too. */
 export const getTabCountSelector = (name: TabName) => BADGES[name]?.selectCount;
 
 interface IconProps {

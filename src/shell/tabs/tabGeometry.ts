@@ -1,7 +1,7 @@
-/** The width of the indicator, relative to the width of a tab. */
+/** The width of the line above the focused tab, relative to the width of a tab. */
 export const INDICATOR_WIDTH_RATIO = 0.6;
 
-/** Returns the horizontal offset that centers the indicator over a tab. */
+/** Returns the horizontal offset that centers the line above the focused tab. */
 export function getIndicatorOffset(index: number, itemWidth: number, isRTL: boolean): number {
   'worklet';
   return itemWidth * (index + (1 - INDICATOR_WIDTH_RATIO) / 2) * (isRTL ? -1 : 1);

@@ -10,7 +10,10 @@ export interface LoadingState {
   status?: RequestStatus | null;
   revalidate(options?: RequestOptions): unknown;
   hasMoreResults?: boolean;
-  /** Requests the next page, or retries the last one. `rows` is the number of rows displayed. */
+  /**
+   * Requests the next page, or retries the last page if it failed. `rows` is the number of rows
+   * displayed.
+   */
   loadMore?(rows?: number): unknown;
 }
 
@@ -32,10 +35,13 @@ export function getFallbackType(
   return request.status === null ? 'idle' : 'empty';
 }
 
-/** Sends a request again because the player wants fresh data, even if its data is still cached. */
+/** Sends a request again, even if its data is cached, because the player asked for fresh data. */
 export const refetch = (request: LoadingState): void => void request.revalidate({force: true});
 
-/** Like `refetch`, but without showing progress or errors, because the player didn't ask for it. */
+/**
+ * Like `refetch`, but without showing progress or errors. Use this if the player didn't ask for
+ * fresh data.
+ */
 export const refetchInBackground = (request: LoadingState): void =>
   void request.revalidate({force: true, isBackground: true});
 
@@ -46,8 +52,9 @@ export const treatNotFoundAsEmpty = (request: LoadingState): LoadingState =>
 const GONE_ERROR = new Error('The record does not exist or was deleted');
 
 /**
- * With these statuses, a service refuses to return a record, and a retry won't help. They only
- * count if the response contains an error in the services' own format.
+ * HTTP statuses with which the server refuses to return a record, so that a retry won't help. A
+ * response with such a status counts as a refusal only if its body contains an error in the
+ * server's own format.
  */
 const FINAL_STATUSES: unknown[] = [400, 403, 410];
 const isFinalRefusal = (error: unknown) =>
@@ -68,7 +75,10 @@ export function treatNotFoundAsGone(request: LoadingState & {data?: unknown}): L
     : request;
 }
 
-/** Combines the requests of a view that needs all of them. If one fails, all count as failed. */
+/**
+ * Combines several requests for a view that needs the data of all of them. If one request fails,
+ * the combined request counts as failed.
+ */
 export const combineRequests = (...requests: LoadingState[]): LoadingState => ({
   isLoading: requests.some(request => request.isLoading),
   isRevalidating: requests.some(isFetching),

@@ -7,8 +7,8 @@ import {createContext} from 'react';
 export const IsUnvisitedTabContext = createContext(false);
 
 /**
- * False in hidden tabs and in drawers over a page. Lists there must turn off `scrollsToTop`,
- * because a tap on the iOS status bar only works if exactly one visible list has this prop. By
- * default, all lists have it.
+ * Whether a list may set `scrollsToTop`, which lets a tap on the iOS status bar scroll the list to
+ * the top. The tap only works if exactly one visible list has this prop, so the value is false in
+ * hidden tabs and in drawers over a page.
  */
 export const IsInFrontContext = createContext(true);

@@ -8,7 +8,10 @@ interface ListEnd {
   key: string;
   /** Whether the player has scrolled to the last row. */
   isReached?: boolean;
-  /** After an error, the existing rows are requested again before the next page. */
+  /**
+   * What was requested last. After an error, the existing rows are requested again before the next
+   * page.
+   */
   lastRequest?: 'nextPage' | 'existingRows';
   /** Number of consecutive pages without visible rows. */
   emptyPages?: number;
@@ -37,7 +40,7 @@ export function useNextPage(request: LoadingState, rowCount: number, lastRowKey:
   const canLoad = hasNextPage(request) && !isFetching(request);
   const hasFailedAgain = lastRequest === 'existingRows' && hasFailed;
   const needsRetry = canLoad && (lastRequest === 'nextPage' || hasFailedAgain);
-  // If the player reaches the end during a refetch, the next page is requested afterwards.
+  // If the player reaches the end during a refetch, request the next page after the refetch.
   const shouldLoad = isReached && canLoad && !needsRetry;
 
   const loadNextPage = () => {
@@ -64,7 +67,10 @@ export function useNextPage(request: LoadingState, rowCount: number, lastRowKey:
 
   return {
     loadNextPage,
-    /** Call this when the list is refreshed, because there may be more pages than before. */
+    /**
+     * Call this when the player refreshes the list. Afterwards, the next page is requested
+     * automatically, even if it failed or was empty before.
+     */
     reset: () => updateListEnd({lastRequest: undefined, emptyPages: 0}),
     hasRequestedMore: lastRequest !== undefined,
     needsRetry,

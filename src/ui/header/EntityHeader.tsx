@@ -37,7 +37,10 @@ type Slot = (fadeStyle: FadeStyle) => ReactNode;
 type Props = {
   scrollAnimatedValue: ScrollAnimatedValue;
   title?: string;
-  /** Replaces the back button. Pass the given style to its buttons, so that they fade on scroll. */
+  /**
+   * A function that renders buttons instead of the back button. Pass `fadeStyle` to these buttons,
+   * so that they fade when the page scrolls.
+   */
   leftSlot?: Slot;
   rightSlot?: Slot;
 };

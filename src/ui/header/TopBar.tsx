@@ -8,7 +8,10 @@ const Bar = styled.View`
   border-bottom-width: 1px;
   border-bottom-color: ${theme.alt1};
 `;
-/** This padding isn't part of `Row`, because phones would include it in percentage widths. */
+/**
+ * The widths in `Row` are set in percent. If `Row` had this padding itself, phones would include
+ * the padding in these widths.
+ */
 const Edges = styled.View`
   padding: 0 ${space.m};
 `;
@@ -17,7 +20,10 @@ const Row = styled.View`
   align-items: center;
   height: ${sizing(16)}px;
 `;
-/** The negative margin leaves room for very large texts, because iOS hides lines that don't fit. */
+/**
+ * The negative margin lets the slot be taller than the row. Otherwise, iOS would hide lines of very
+ * large text.
+ */
 const Slot = styled.View`
   flex-direction: row;
   margin: -${space.xl} 0;
@@ -52,8 +58,8 @@ export default function TopBar({
 }: Props) {
   const titleSideWidth = hasLongTitle ? SIDE_WIDTH_FOR_LONG_TITLE : SIDE_WIDTH;
   const sideWidth = middleSlot ? titleSideWidth : 50;
-  // The title shrinks to make room for a long label on the left. Otherwise, the label would break
-  // in the middle of a word.
+  // Don't shrink the left slot next to a title, because a long label would break in the middle of a
+  // word. The title shrinks instead.
   const leftStyle: ViewStyle = {flexGrow: 1, flexShrink: middleSlot ? 0 : 1};
   const rightStyle: ViewStyle = flexRight
     ? {flex: 1}

@@ -15,8 +15,8 @@ type Options = {
 
 /**
  * Moves and shrinks an element as an animation progresses. Call this function inside
- * `useAnimatedStyle`. An element shrinks towards its center, so half of the lost size is subtracted
- * from the distance.
+ * `useAnimatedStyle`. Because an element shrinks towards its center, its edges already move by half
+ * of the lost size. This part is subtracted from the distance.
  */
 export function makeAnimatedTransform({
   animatedValue,

@@ -43,8 +43,9 @@ function getCloseAction({state, route}: NavigatorStep) {
 
 /**
  * Returns a function that closes the calling screen, even if other screens have opened above it.
- * Those screens stay open. If nothing lies behind the closed screen, because a link opened it, the
- * app's tabs take its place. The function returns false if the screen was already closed.
+ * Those screens stay open. If there is no screen to return to, for example because a link opened
+ * the calling screen, the app's tabs open instead. The function returns false if the screen was
+ * already closed.
  */
 export function useGoBack() {
   const container = use(NavigationContainerRefContext);

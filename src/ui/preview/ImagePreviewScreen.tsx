@@ -26,7 +26,7 @@ const Stage = styled.View`
   overflow: hidden;
 `;
 
-/** Dims the screen below while the preview opens and closes. */
+/** Dims the previous screen while the preview opens and closes. */
 const Dimming = styled(Animated.View)`
   position: absolute;
   inset: 0;
@@ -38,8 +38,8 @@ const Background = styled(Animated.View)`
   background-color: ${theme.base};
 `;
 /**
- * Phones reduce an image to the size of its view. This view is twice as large and scaled down, so
- * that the image stays sharp when the user zooms in.
+ * Phones reduce the resolution of an image to the size of its view. This view is twice as large and
+ * scaled down, so that the image stays sharp when the user zooms in.
  */
 const HighResolution = styled.View`
   position: absolute;

@@ -5,7 +5,7 @@ import {useZoom, type ZoomOptions} from './useZoom';
 
 type Props = ComponentProps<typeof Animated.View> & ZoomOptions;
 
-/** Lets users zoom its children by pinching or double-tapping, and then drag them. */
+/** A view whose content can be zoomed by pinching or double-tapping, and then dragged. */
 export function Zoom({
   minimumZoomScale,
   maximumZoomScale,

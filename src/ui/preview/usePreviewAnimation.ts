@@ -22,7 +22,7 @@ export type Thumbnail = Size & {uri: string; x: number; y: number};
  */
 export function usePreviewAnimation(canvas: Size, thumbnail?: Thumbnail) {
   const navigation = useNavigation();
-  // If another screen opens above the preview during the fade, `useGoBack` only closes the preview.
+  // `useGoBack` closes the preview even if another screen opens above the preview during the fade.
   const closePreview = useEffectEvent(useGoBack());
   const window = useWindowDimensions();
   const progress = useSharedValue(0);

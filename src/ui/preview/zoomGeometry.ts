@@ -1,5 +1,5 @@
-// These functions handle one axis at a time. `viewLength` is the width or height of the view, and
-// `position` is a point along that axis.
+// Except for `fitImageToWindow`, these functions handle one axis at a time. `viewLength` is the
+// width or height of the view, and `position` is a point along that axis.
 
 /** Limits a translation, so that the zoomed content still covers the whole view. */
 export function clampTranslation(translation: number, viewLength: number, scale: number): number {

@@ -17,7 +17,10 @@ export function truncateText(body: string, limit: number): string {
   return body.length > limit ? truncateBody(body, limit) : body;
 }
 
-/** In pixels, about three screens. Shortened texts only get this high with very wide characters. */
+/**
+ * The maximum height of a text in pixels, about three screens. Texts that `truncateText` has
+ * shortened reach this height only if they consist of very wide characters.
+ */
 const MAX_HEIGHT = 2500;
 
 /** Limits the height of a text that a user wrote, so that no text fills a whole list. */

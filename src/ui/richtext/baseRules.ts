@@ -10,8 +10,8 @@ export type Content = {content: RichTextNode[]};
 export type LinkFields = Content & {target: string | undefined};
 
 /**
- * These patterns take linear time for any text, so that no text can freeze the app. For this, each
- * repetition excludes the characters that may follow it.
+ * These patterns take linear time for any text, so that no text can freeze the app. For this
+ * reason, a repetition such as `[^*]+` never matches the character that ends it.
  */
 const EMPHASIS = [
   /^_(?!\s)([^_]+)(?<!\s)_(?=[\s!-/:-@[-`{-~]|$)/,
@@ -43,7 +43,7 @@ function matchPlainText(source: string): Capture {
   return [source.slice(0, PLAIN_TEXT_END.exec(source)?.index)];
 }
 
-/** Several "*" or "_" in a row aren't bold text, but a blank to fill in or a censored word. */
+/** Text that consists only of "*" or "_" isn't bold, but a blank to fill in or a censored word. */
 const ONLY_ASTERISKS_OR_UNDERSCORES = /^([*_])\1*$/;
 
 /**
@@ -148,7 +148,10 @@ export const minimumRequiredRules = [
   'url',
 ] as const satisfies readonly (keyof typeof baseRules)[];
 
-/** Returns orders that place additional rules before the `text` rule, which matches anything. */
+/**
+ * Returns the `order` of additional rules. Each rule must be tried before the `text` rule, because
+ * the `text` rule matches anything.
+ */
 export const makeRelativeRuleOrder = <K extends string>(offsets: Record<K, number>) =>
   Object.fromEntries(
     Object.entries<number>(offsets).map(([name, offset]) => [name, baseRules.text.order - offset]),

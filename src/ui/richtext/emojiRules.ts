@@ -3,7 +3,7 @@ import {emojiAliasMap, emojiRegExp} from '#/ui/emoji/emojiLookups';
 import type {EmojiEntry} from '#/ui/emoji/emojiSets';
 import {createInlineMatcher, type MarkdownRule} from './parser';
 
-/** The `cost` of rules that render an image, because an image takes longer to render than text. */
+/** The `cost` of rules that render an image, which takes longer than rendering text. */
 export const IMAGE_COST = 4;
 
 /** Matches an emoji by any of its aliases, such as ":joy:", ":)" or "<3". */

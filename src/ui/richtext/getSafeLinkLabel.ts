@@ -11,7 +11,7 @@ const NON_LATIN_LETTER = /[^a-z\d\u00c0-\u024f\u1ea0-\u1ef9_-]/;
  */
 const CYRILLIC_LOOKALIKE_HOST =
   /(^|\.)(?![\d-]+\.)[\d\u0430\u0435\u043e\u0440\u0441\u0443\u0445\u0455\u0456\u0458\u04bb\u04cf\u0475\u0501\u051b\u051d-]+\.[a-z\d.-]+$/;
-/** Readers easily overlook a dot below a letter, so only Vietnamese domains may contain these. */
+/** Dots below letters are easily overlooked, so only Vietnamese domains may contain them. */
 const DOTTED_LETTER_HOST = /[ạẹịọụỵ].*(?<!\.vn)$/;
 
 /**
@@ -35,8 +35,8 @@ function isSafeUrl(url: string): boolean {
 }
 
 /**
- * Characters of other scripts that look like a dot between Latin letters. Chinese and Japanese
- * commas and brackets are excluded, because they often follow a letter without a space.
+ * Matches characters between Latin letters that readers could mistake for a dot. Chinese and
+ * Japanese commas and brackets are excluded, because they often follow a letter without a space.
  */
 const FALSE_DOT =
   /(?<=[a-z\d])(?![!-~\u02b0-\u02ff\u2010-\u2026\u3001\u3008-\u301f])[\u2219\u22c5\p{Nd}\p{Lm}\p{P}](?=[a-z])/gu;

@@ -26,12 +26,15 @@ const getDirectionStyle = ({children, style}: DirectedTextProps): StyleProp<Text
   style,
 ];
 
-/** Each `Text` sets its own font weight, so text inside bold text gets the weight from here. */
+/**
+ * The font weight of the surrounding text. Nested texts need this value, because each `Text` sets
+ * its own weight.
+ */
 const InheritedWeightContext = createContext<TextProps['weight']>(undefined);
 
 export type TextProps = ComponentProps<typeof Text>;
 
-/** Text that users write, from left to right or from right to left. */
+/** Shows a user's text, which may run from left to right or from right to left. */
 export function MixedDirectionText({weight, ...props}: TextProps) {
   const inheritedWeight = useContext(InheritedWeightContext);
   const text = (

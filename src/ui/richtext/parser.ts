@@ -3,7 +3,7 @@ import {removeBidiControls} from '#/l10n/bidiControls';
 
 export type RichTextNode = {type: string};
 
-/** Values that the caller of a parser passes to its rules. `inline` is true inside paragraphs. */
+/** Values that the caller passes to the rules. `inline` is true inside paragraphs. */
 export type ParseState = Record<string, unknown> & {inline?: boolean};
 
 /** The matched text followed by the groups, like the result of a regular expression. */
@@ -79,7 +79,7 @@ export function makeNodeParser(rules: RuleSet, limits = ORGANIZER_TEXT_LIMITS) {
         nodes.push({type: 'paragraph', content} as RichTextNode);
       }
 
-      /** Adds the next node and returns the text that belongs to it. */
+      /** Adds a node for the start of `rest` and returns the part that the node represents. */
       function parseNext(rest: string): string {
         const isTooDeep = depth > MAX_DEPTH;
         if (!isTooDeep) steps += 1;
@@ -112,8 +112,8 @@ export function makeNodeParser(rules: RuleSet, limits = ORGANIZER_TEXT_LIMITS) {
 }
 
 /**
- * Adds text to the last node if that is a text, too. This needs fewer views, and the whole text
- * gets the same writing direction.
+ * Adds text to the last node if that node contains text, too. A single node needs fewer views, and
+ * the whole text gets the same writing direction.
  */
 function appendText(nodes: RichTextNode[], content: string): void {
   const lastNode = nodes.at(-1);

@@ -33,7 +33,7 @@ type Props = {
   text?: string;
   variant?: 'text' | 'button';
   onPress?: (event: GestureResponderEvent) => void;
-  /** Buttons ignore this icon, and also `subtitle` and `color`. */
+  /** The `button` variant ignores `icon`, `subtitle` and `color`. */
   icon?: AssetImage;
   subtitle?: string;
   /** Color of the texts and the icon. */

@@ -62,9 +62,9 @@ type Props = Omit<
   isVisible: boolean;
   /** Called when the sheet has closed. Set `isVisible` to false here. */
   onClose: () => void;
-  /** Called right after `onClose`, when another sheet can be opened. */
+  /** Called right after `onClose`. From then on, another sheet can be opened. */
   onModalHide?: () => void;
-  /** For `title` and `subtitle`, a string gets a default style, and an element is shown as is. */
+  /** Strings in `title` and `subtitle` get a default style. Elements are shown unchanged. */
   title?: ReactNode;
   subtitle?: ReactNode;
   /** Usually `Action` elements. */
@@ -114,7 +114,8 @@ export default function ActionSheet({
         accessible
         accessibilityRole="button"
         accessibilityLabel={formatMessage(sharedMessages.close)}
-        // Without this handler, VoiceOver taps the center of the screen, which a tall sheet covers.
+        // Without this handler, VoiceOver would tap the center of the screen. If a tall sheet
+        // covers the center, the sheet wouldn't close.
         onAccessibilityTap={() => ref.current?.dismiss()}
         style={StyleSheet.absoluteFill}
       />

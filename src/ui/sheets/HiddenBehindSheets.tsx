@@ -34,7 +34,7 @@ export function HiddenBehindSheets({isCovered, children}: Props) {
   const hasOpenSheet = useSyncExternalStore(subscribe, () => openSheetCount > 0);
   const screens = useRef<View>(null);
   // In browsers, screen readers keep announcing a focused element that is hidden, so remove the
-  // focus. Text fields already lose the focus when the keyboard closes.
+  // focus. Text fields are excluded, because they lose the focus when the keyboard closes.
   useEffect(() => {
     if (!hasOpenSheet || Platform.OS !== 'web') return;
     const focused = (screens.current as unknown as Element).querySelector<HTMLElement>(

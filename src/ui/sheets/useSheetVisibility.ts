@@ -23,8 +23,8 @@ const CLOSING_MS = 1000;
 
 /**
  * If the user drags a sheet that is closing, the animation stops, but the library still considers
- * the sheet as closing. It would then ignore both the end of the gesture and the next call of
- * `dismiss`. Stopping the animation explicitly prevents this.
+ * the sheet as closing. The library would then ignore both the end of the gesture and the next call
+ * of `dismiss`. Stopping the animation explicitly prevents this.
  */
 const useGestures: GestureEventsHandlersHookType = () => {
   const handlers = useGestureEventsHandlersDefault();
@@ -46,8 +46,8 @@ const GESTURE_PROPS = {gestureEventsHandlersHook: useGestures};
 
 /**
  * Opens and closes a sheet to match `isVisible`. The user can close the sheet, too. In both cases,
- * `onClose` is called once, when the sheet has disappeared. While the sheet is still opening,
- * closing must wait.
+ * `onClose` is called once, when the sheet has disappeared. A sheet that is still opening closes as
+ * soon as it is open.
  */
 export function useSheetVisibility({isVisible, onClose, onModalHide}: SheetOptions) {
   const ref = useRef<BottomSheetModal>(null);
@@ -107,7 +107,8 @@ export function useSheetVisibility({isVisible, onClose, onModalHide}: SheetOptio
     // The library skips `onAnimate` if the sheet opens very fast, for example with reduced motion.
     onChange: handleIndexChange,
     onDismiss() {
-      // Stop the timer first. A sheet that is dismissed again after it has closed never reopens.
+      // Stop the timer first, because it could dismiss the closed sheet again. The sheet would then
+      // never reopen.
       clearInterval(dismissTimer.current);
       callbacks.current.onClose();
       callbacks.current.onModalHide?.();

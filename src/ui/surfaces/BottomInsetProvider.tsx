@@ -6,8 +6,9 @@ import {
 } from 'react-native-safe-area-context';
 
 /**
- * The device's own bottom inset. On Android, the current inset is 0 while the keyboard is open and
- * is restored late. Views that move with the keyboard use this constant, so that they don't jump.
+ * The device's bottom inset while no keyboard is open. On Android, `useSafeAreaInsets` returns 0
+ * while the keyboard is open, and the correct value only some time after the keyboard has closed.
+ * Views that move with the keyboard use this constant, so that they don't jump.
  */
 export const DEVICE_BOTTOM_INSET = initialWindowMetrics?.insets.bottom ?? 0;
 

@@ -28,7 +28,10 @@ const Middle = styled.View`
 const Label = styled(Text)`
   max-width: 100%;
 `;
-/** A long button moves below the row, so that there is always room for the name. */
+/**
+ * Moves a wide control, such as a long button, below the row. Otherwise, there would be no room for
+ * the row's text.
+ */
 const RowWithControl = styled.View`
   flex-direction: row;
   flex-wrap: wrap;
@@ -46,7 +49,7 @@ const DisabledOverlay = styled.View`
 
 type Props = {
   leftSlot?: ReactNode;
-  /** A string is shown as a bold label, and an element is shown as is. */
+  /** A string is shown as a bold label. An element is shown unchanged. */
   middleSlot?: ReactNode;
   rightSlot?: ReactNode;
   /** A separate control at the end of a pressable row, such as a "Follow" button. */

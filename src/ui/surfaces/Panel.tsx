@@ -47,7 +47,7 @@ const Action = styled.View<{$isBelow: boolean}>`
 `;
 
 type Props = {
-  /** For `title` and `subtitle`, a string gets a default style, and an element is shown as is. */
+  /** Strings in `title` and `subtitle` get a default style. Elements are shown unchanged. */
   title?: ReactNode;
   subtitle?: ReactNode;
   titleSize?: TextSize;

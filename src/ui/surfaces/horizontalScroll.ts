@@ -10,8 +10,9 @@ export const HORIZONTAL_SCROLL_PROPS = {horizontal: true, scrollsToTop: false} a
 
 /**
  * Converts the distance from the start of a list to the list's scroll offset `x`, and `x` back to
- * the distance. They differ in right-to-left layouts: phones measure `x` from the left end of the
- * list, and browsers use negative values. `hiddenWidth` is the greatest possible distance.
+ * the distance. The two values differ in right-to-left layouts: phones measure `x` from the left
+ * end of the list, and browsers use negative values. `hiddenWidth` is the greatest possible
+ * distance.
  */
 export function getHorizontalOffset(distance: number, hiddenWidth: number): number {
   'worklet';

@@ -41,8 +41,9 @@ function makeRowSafely(details: ActivityDetails): ActivityRow | undefined {
 }
 
 /**
- * A row in the list of notifications. The list reuses rows for other activities, so the badge needs
- * a key. Otherwise a badge that has faded out would stay invisible for the next activity.
+ * A row in the list of notifications. The list reuses rows for other activities, so
+ * `NotificationBadge` needs a `key`. Otherwise, a badge that has faded out would stay invisible for
+ * the next activity in the same row.
  */
 export function ActivityItem({activityId, now}: {activityId: string; now: number}) {
   const {locale} = useIntl();

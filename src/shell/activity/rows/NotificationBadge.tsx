@@ -33,8 +33,8 @@ interface Props {
 }
 
 /**
- * Marks activities that were unread when their row appeared. The screen marks all activities as
- * read immediately, so this badge stays visible for a few more seconds.
+ * A dot next to each activity that was unread when its row appeared. The screen marks all
+ * activities as read immediately, but the dot stays visible for a few more seconds.
  */
 export function NotificationBadge({isUnread, testID}: Props) {
   const [wasUnread] = useState(isUnread);

@@ -36,8 +36,8 @@ export interface ActivityRow {
 export interface ActivityDetails {
   activity: Activity;
   /**
-   * Some activities have no data. If the row needs data, its factory throws an error, and the list
-   * omits the row.
+   * Missing in some activities, despite its type. A function in `ACTIVITY_ROWS` that needs the data
+   * then throws an error, and the list omits the row.
    */
   data: ActivityData;
   reference: SocialProfile;

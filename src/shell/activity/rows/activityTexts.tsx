@@ -15,7 +15,7 @@ export const renderMessage = (key: MessageKey, values?: Values) => (
   <SafeFormattedMessage id={key} values={values} />
 );
 
-/** Services send reasons like "mic spam", but the keys of our messages look like "mic_spam". */
+/** The server sends reasons such as "mic spam", but the keys of our texts look like "mic_spam". */
 export const formatReason = (reason: string) => reason.replaceAll(' ', '_');
 
 export const renderReason = (reason: string) => <SafeFormattedMessage id={formatReason(reason)} />;
