@@ -89,7 +89,7 @@ export function* watchAuthenticationSaga(): Generator {
 /** OAuth error codes after which a retry with the same credentials can never succeed. */
 const REJECTED_GRANT_CODES: unknown[] = ['invalid_grant', 'invalid_client', 'unauthorized_client'];
 
-/** Matches error texts that name another cause than the credentials, such as a rate limit. */
+/** Matches error texts that name a different cause than wrong credentials, such as a rate limit. */
 const NON_GRANT_ERRORS =
   /(invalid|bad|malformed).?request|invalid_(token|scope)|unsupported|too.?many|(rate|request).?limit|throttl|slow.?down|later|maintenance|unavailable|(server|internal|unexpected).?error|time.?out/i;
 

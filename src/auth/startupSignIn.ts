@@ -73,7 +73,7 @@ function* initAuthWorker(): Generator<unknown, SignInResult> {
   return getHttpStatus(payload) ? 'failing' : 'unreachable';
 }
 
-/** Stores the version label of the app update that is running. */
+/** Stores the label of the running over-the-air update. */
 function* fetchPublicDataWorker(): Generator {
   try {
     const label = updates.getRunningLabel();

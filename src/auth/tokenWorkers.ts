@@ -141,8 +141,8 @@ export function* waitForValidToken(): Generator {
 }
 
 /**
- * Replaces an access token that a service has rejected before its expiry, unless that has happened
- * too often recently. Returns whether a new token is available.
+ * Replaces an access token that a service has rejected although it hasn't expired. Keeps the token
+ * if tokens were replaced too often recently. Returns whether a new token is available.
  */
 export function* replaceRefusedToken(refusedToken: string): Generator {
   if ((yield select(selectAccessToken)) === refusedToken) {
@@ -154,15 +154,15 @@ export function* replaceRefusedToken(refusedToken: string): Generator {
 }
 
 /**
- * A service whose clock is slow by up to this time rejects new tokens, because they seem to be
- * issued in the future.
+ * If a service's clock is slow, new tokens seem to be issued in the future, and the service rejects
+ * them. The app expects such a clock to be slow by at most this time.
  */
 const CLOCK_LAG_MS = 5000;
 
 /**
- * Returns whether a request whose access token was rejected should be sent again. If the token is
- * only a few seconds old, the service's clock is probably slow and would reject the next token too.
- * So this waits instead of replacing the token.
+ * Returns whether to resend a request after a service has rejected its access token. If the token
+ * is only a few seconds old, the service's clock is probably slow. The service would then reject a
+ * new token too, so this waits instead of replacing the token.
  */
 export function* waitOrReplaceRefusedToken(refusedToken: string): Generator {
   const remaining = CLOCK_LAG_MS - ((yield select(selectTokenAge)) as number);
@@ -196,7 +196,10 @@ function* authSuccessWorker({payload}: TokenAction): Generator {
   yield call(storeRefreshToken, payload.refresh_token);
 }
 
-/** Copies each new token to the REST client and the keychain, and deletes both after a sign-out. */
+/**
+ * Passes each new access token to the REST client, and stores each new refresh token in the
+ * keychain. Removes both tokens after a sign-out.
+ */
 export function* watchTokens(): Generator {
   yield takeLatest(UNAUTH, isolateErrors(unauthWorker));
   yield takeLatest(

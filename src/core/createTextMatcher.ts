@@ -12,7 +12,10 @@ const normalizeForSearch = (text: string): string =>
     .replace(/[\u0300-\u036f\u064b-\u0655]/g, '')
     .replace(/[đıłøß]/g, letter => LETTER_REPLACEMENTS[letter] ?? letter);
 
-/** Returns a function that searches a name for the text and ignores capitals and accents. */
+/**
+ * Returns a function that checks whether a name contains the text. Capitals and accents are
+ * ignored.
+ */
 export function createTextMatcher(
   searchText: string,
 ): (name: string | null | undefined) => boolean {

@@ -14,7 +14,7 @@ export function trimObjectValues<T extends object>(record?: T | null): T {
   ) as T;
 }
 
-/** Returns an array unchanged, an empty array for undefined, and any other value in an array. */
+/** Puts a single value in an array. Arrays stay unchanged, and undefined becomes an empty array. */
 export function ensureArray<T>(value: T | T[] | undefined): T[] {
   if (value === undefined) return [];
   return Array.isArray(value) ? value : [value];

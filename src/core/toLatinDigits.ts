@@ -1,9 +1,9 @@
 const isDigit = (code: number): boolean => /\p{Nd}/u.test(String.fromCodePoint(code));
 
 /**
- * Returns a digit's value by counting the digits before it in Unicode, where each script has ten
- * digits from zero to nine. `% 10` is needed, because the ten digits of another script can come
- * directly before these digits.
+ * Returns the value of a digit in any script. In Unicode, the digits zero to nine of a script are
+ * consecutive, so this counts the digits before the given one. `% 10` is needed, because another
+ * script's ten digits can come directly before this script's zero.
  */
 function digitToNumber(digit: string): number {
   const code = digit.codePointAt(0) ?? 0;

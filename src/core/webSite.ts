@@ -24,7 +24,7 @@ export interface WebPage {
   query: URLSearchParams;
 }
 
-/** Returns the page of the platform's website to which a URL leads, or undefined for other URLs. */
+/** Returns the page to which a URL of the platform's website leads, or undefined for other URLs. */
 export function parseZelvanLink(url: string): WebPage | undefined {
   try {
     const {origin, pathname, searchParams} = new URL(url);

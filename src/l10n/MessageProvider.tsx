@@ -14,8 +14,8 @@ interface Props {
 }
 
 /**
- * Shows a text of the app. The text may contain a player's name, so characters that reverse the
- * text after them are removed.
+ * Shows a text of the app. The text may contain a player's name, so this removes characters that
+ * would reverse the rest of the text.
  */
 const MessageText = (message: {children?: ReactNode}) => <Text {...sanitizeChildren(message)} />;
 

@@ -4,14 +4,16 @@ import {keyValueStorage} from '#/platform/keyValueStorage';
 import {layoutDirection} from '#/platform/layoutDirection';
 import type {Locale} from './catalogs';
 
-/** The storage key for the layout direction for which the app was last restarted. */
+/**
+ * When the app restarts to change the layout direction, it stores the new direction under this key.
+ */
 const RESTARTED_FOR_DIRECTION = 'layoutDirection';
 
 const isRightToLeft = (locale: string) => locale === 'ar';
 
 /**
- * Restarts the app if the language needs the other layout direction. Unfinished writes must be
- * saved first. For example, an interrupted sign-out would leave the user signed in.
+ * Restarts the app if the language needs the other layout direction. Waits for unfinished writes
+ * first. For example, an interrupted sign-out would leave the user signed in.
  */
 async function applyLayoutDirection(locale: Locale, flushPendingWrites: () => Promise<unknown>) {
   const shouldBeRightToLeft = isRightToLeft(locale);
@@ -29,8 +31,8 @@ async function applyLayoutDirection(locale: Locale, flushPendingWrites: () => Pr
 }
 
 /**
- * Changes the layout direction for the developer tools. Also stores the direction of the current
- * language, otherwise `applyLayoutDirection` would change the layout back after the restart.
+ * Lets the developer tools change the layout direction. Also stores the direction of the current
+ * language. Otherwise `applyLayoutDirection` would undo the change after the restart.
  */
 export async function overrideLayoutDirection(shouldBeRightToLeft: boolean): Promise<void> {
   await keyValueStorage.set(RESTARTED_FOR_DIRECTION, String(isRightToLeft(Settings.defaultLocale)));

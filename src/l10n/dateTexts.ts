@@ -68,7 +68,9 @@ export const PLATFORM_CALENDAR = {outputCalendar: 'gregory', numberingSystem: 'l
 const getFormatOptions = (pattern: string): Intl.DateTimeFormatOptions =>
   Object.assign({}, ...pattern.split(/\W+/).map(token => FIELDS[token]));
 
-/** Epoch milliseconds are shown in the device's time zone, and a `DateTime` in its own. */
+/**
+ * Epoch milliseconds are shown in the device's time zone, and a `DateTime` in its own time zone.
+ */
 type Time = number | DateTime;
 
 /** Components must pass `useIntl().locale`, so that they render again if the language changes. */

@@ -113,7 +113,7 @@ function* handleTrigger(trigger?: Action): Generator<unknown, boolean> {
   }
 }
 
-/** Waits until the player has allowed notifications in the phone's settings after denying them. */
+/** Waits until the player allows notifications in the phone's settings. Needed after a denial. */
 function* waitUntilAllowed(): Generator {
   do yield take(APP_STATE_ACTIVE);
   while (!(yield call(push.isRegistrationMissing, (yield selectUserId()) as string)));
@@ -169,7 +169,7 @@ function* signOut(): Generator {
   if (!isOver) yield put(unauth());
 }
 
-/** Stops the previous player's push notifications, and removes those that the phone still shows. */
+/** Stops the previous player's push notifications, and dismisses those that are still visible. */
 function* clearPushesAfterSignOut(): Generator {
   while (true) {
     const isUnregistered = (yield call(push.unregisterDevice)) as boolean;

@@ -4,11 +4,13 @@ import {keyValueStorage} from '#/platform/keyValueStorage';
 import {pushNotifications} from '#/platform/pushNotifications';
 import {type InternalNotification, transformToInternal} from './notification';
 
-/** Stores the registered push token. Notifications count as turned on while this key exists. */
+/**
+ * Storage key of the registered push token. Notifications count as turned on while this key exists.
+ */
 const TOKEN_KEY = 'deviceToken';
 /**
- * Stores the player for whom the server may have registered this phone. The key is written before
- * the registration request, because the response may get lost.
+ * Storage key of the player for whom the server may have registered this phone. The app writes it
+ * before the registration request, because the response may get lost.
  */
 const OWNER_KEY = 'deviceTokenOwner';
 const getOptOutKey = (userId: string) => `pushOptOut/${userId}`;
@@ -98,7 +100,10 @@ export async function tryGetDeviceToken(): Promise<string> {
   });
 }
 
-/** Emits tapped notifications. The last five are kept until the app is ready to open them. */
+/**
+ * Emits each notification that the player taps. Keeps the last five until the app is ready to open
+ * them.
+ */
 export const createNotificationsChannel = () =>
   eventChannel<InternalNotification>(
     emit => pushNotifications.onTapped(tapped => emit(transformToInternal(tapped))),

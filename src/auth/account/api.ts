@@ -20,8 +20,8 @@ const guestEndpoint = zelvanOpenApi.createEndpoint('/users/v1');
 export const CAPTCHA_HEADER = 'x-zelvan-captcha-token';
 
 /**
- * Token requests wait longer than others. Each refresh token or code works only once, so the player
- * would have to sign in again if a late response were ignored.
+ * Token requests have a longer timeout than others. Each refresh token or code works only once. If
+ * the app ignored a late response, the player would have to sign in again.
  */
 const GRANT_TIMEOUT_MS = 60_000;
 

@@ -10,7 +10,7 @@ const createSecretMutation = <A = void, R = unknown>(
   call: (args: A) => Promise<R>,
 ) => createMutation<A, R>('auth', event, call, {secretArgs: 'all'});
 
-/** Rejects a social login whose response has no body, because the server didn't sign anybody in. */
+/** Rejects a social login if its response has no body, because then nobody was signed in. */
 const requireBody =
   <A>(send: (args: A) => Promise<AxiosResponse>) =>
   async (args: A) => {

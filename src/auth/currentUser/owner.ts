@@ -20,7 +20,7 @@ const getSignedInUserId = ({type, payload}: UnknownAction): string | undefined =
     ? (payload as Partial<SessionRecord> | null)?.guid
     : undefined;
 
-/** Stores whose data is on the phone, and whether a sign-out must delete all of that data. */
+/** Remembers which user's data is on the phone, and whether a sign-out must delete all of it. */
 export function owner(state: PersistedDataOwner = {}, action: UnknownAction): PersistedDataOwner {
   if (action.type === LOGOUT) {
     const logoutOptions = action.payload as {shouldKeepUserContent?: boolean} | undefined;

@@ -53,7 +53,10 @@ export class Client {
     this.socket.connect();
   }
 
-  /** Resolves when the session is ready. Rejects if the session is refused or closed before. */
+  /**
+   * Resolves when the session is ready. Rejects if the service refuses the session, or if the
+   * client is closed first.
+   */
   waitSession(): Promise<void> {
     return this.session;
   }
@@ -128,7 +131,8 @@ export class Client {
       try {
         binding.handler(message);
       } catch (error) {
-        // An error in one handler must not crash the app or keep the message from other handlers.
+        // An error in one handler must not crash the app. The other handlers must still receive the
+        // message.
         logger.error(error);
       }
     }

@@ -172,8 +172,8 @@ export const isUploadResultError = ({status}: Pick<UploadResult, 'status'>): boo
   status === 'error';
 
 /**
- * Whether an event's entity has the field `key`, which then contains the actual record. In other
- * events, the entity is the record itself.
+ * In some events, the entity is the record itself. In others, the record is in a field of the
+ * entity, and `key` is the name of that field. Returns whether the entity has that field.
  */
 export const checkLeftType = <K extends string>(entity: {[key in K]?: unknown}, key: K): boolean =>
   Boolean(entity[key]);

@@ -54,7 +54,7 @@ function removeSubscriber({meta: {socket}}: SocketAction): void {
 
 /**
  * Handles the actions that subscribe to realtime events. All subscribers to an event share one
- * binding. Each event is dispatched only once, with the action type of whoever subscribed first.
+ * binding. Each event is dispatched only once, with the action type of the first subscriber.
  */
 export const socketMiddleware: Middleware = store => next => action => {
   if (isSocketAction(action)) {

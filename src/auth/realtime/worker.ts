@@ -30,9 +30,9 @@ const readyChannel = channel<{mayHaveMissedEvents: boolean}>();
 const refusedTokenChannel = channel<string>();
 
 /**
- * Dispatches `realtimeResumed` after each reconnect, because events may have been missed. The first
- * connection after a sign-in counts as a reconnect if an earlier attempt failed or if the account
- * was loaded first. Views may then have fetched data before the connection was ready.
+ * Dispatches `realtimeResumed` after each reconnect, because events may have been missed. Also does
+ * this after the first connection if an earlier attempt failed or if the account was already
+ * loaded. In both cases, views may have fetched data before the connection was ready.
  */
 function* reportReconnects(): Generator {
   let isFirstConnection = true;

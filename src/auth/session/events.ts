@@ -26,8 +26,7 @@ export const userSubscriptionsGifted = createSessionEvent(
 );
 /**
  * `membershipsUpdated` subscribes to the same realtime event. Each event is dispatched only once,
- * with the action type of whoever subscribed first. So reducers must handle the types of both
- * actions.
+ * with the action type of the first subscriber. So reducers must handle the types of both actions.
  */
 export const userSubscriptionsUpdate = createSessionEvent(
   'userSubscriptionsUpdate',

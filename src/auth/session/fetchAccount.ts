@@ -5,7 +5,10 @@ import {getCurrentSession} from './api';
 
 type AccountResponse = Awaited<ReturnType<typeof getCurrentSession>>;
 
-/** Waits longer than usual and resends the request, because no screen opens without the account. */
+/**
+ * Fetches the account with a longer timeout than usual, and resends the request until a response
+ * arrives. No screen opens without the account.
+ */
 const getFirstSession = () => resendUntilResponse(() => getCurrentSession({timeout: 60_000}));
 
 /**

@@ -2,8 +2,8 @@ import {createAction} from '@reduxjs/toolkit';
 import {createDomain, createSingletonState} from '#/core/requests/createDomain';
 
 /**
- * Creates a slice through which code without a component can show a toast or a modal.
- * `ToastProvider` or `ModalProvider` then opens it and clears the slice.
+ * Creates a slice that lets code outside of components show a toast or a modal. `ToastProvider` or
+ * `ModalProvider` then opens it and clears the slice.
  */
 export function createFeedbackSlice<C extends object>(
   domain: 'toasts' | 'modals',

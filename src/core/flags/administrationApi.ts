@@ -5,7 +5,7 @@ const endpoint = zelvanApi.createEndpoint('/flags/v1');
 
 type Fields = Record<string, unknown>;
 
-/** Operators with which a flag's rule compares a property of the user. */
+/** The rules of a flag use these operators to compare a property of the user with given values. */
 export const ConstraintType = {
   In: 'IN',
   Eq: 'EQ',

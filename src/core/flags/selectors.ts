@@ -21,8 +21,8 @@ const getFlagValue = (flags: Flags, code: string): FlagValue => {
 };
 
 /**
- * Like `getFlagValue`, but returns "original" if the user doesn't take part in an experiment that
- * has several variations.
+ * Like `getFlagValue`, with one exception: if the user doesn't take part in an experiment with
+ * several variations, this returns "original".
  */
 const getExperimentValue = (flags: Flags, {code, type}: FlagEntry): FlagValue =>
   flags[code] || type === 'boolean' ? getFlagValue(flags, code) : 'original';
@@ -34,8 +34,8 @@ export const selectFeatureFlagValue = (state: RootState, {flagCode}: FlagCode): 
   getFlagValue(selectFeatureFlags(state), flagCode);
 
 /**
- * Like `selectFeatureFlagValue`, but returns "original" instead of false if the user doesn't take
- * part in an experiment that has several variations.
+ * Like `selectFeatureFlagValue`, with one exception: if the user doesn't take part in an experiment
+ * with several variations, this returns "original" instead of false.
  */
 export function selectFeatureFlagVariationByKey(state: RootState, {flagCode}: FlagCode): FlagValue {
   const flags = selectFeatureFlags(state);

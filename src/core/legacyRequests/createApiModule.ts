@@ -23,7 +23,7 @@ type Creator<A extends unknown[], P> = (...args: A) => LegacyAction<P>;
 type RequestsReducer = (state: LegacyRequests, action: LegacyAction) => LegacyRequests;
 type RequestSaga = (action: LegacyAction<never>) => Generator;
 /**
- * Sends a request. With `secretArgs`, this function must return a promise, because
+ * Sends a request. If `secretArgs` is set, this function must return a promise, because
  * `callWithSecrets` can't wait for a generator.
  */
 type Fetch<A extends unknown[], D> = (
@@ -42,7 +42,7 @@ let nextRequestId = 0;
 const requestsReducers: RequestsReducer[] = [];
 const sagasByType = new Map<string, RequestSaga>();
 /**
- * Finds all arguments of a request by the public arguments in its action. This map contains only
+ * Maps the public arguments in a request's action to all arguments of the request. Contains only
  * requests with secret arguments.
  */
 const originalArgs = new WeakMap<unknown[], {args: unknown[]; secrets: unknown[]}>();

@@ -1,4 +1,4 @@
-/** Colors of older components and of the console. New components use the theme instead. */
+/** Colors of older components and of log messages. New components use the theme instead. */
 export const ZELVAN_GRAY_900 = '#141616';
 export const ZELVAN_GRAY_850 = '#1f2121';
 export const ZELVAN_GRAY_800 = '#282c2d';

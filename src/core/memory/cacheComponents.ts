@@ -20,7 +20,9 @@ export const cacheFeedbackModal = createAction(
   ({championshipId}: {championshipId: string}) => ({payload: championshipId}),
 );
 
-/** When the player last saw or answered a prompt, to avoid showing the prompt too often. */
+/**
+ * Stores when the player last saw or answered a prompt, so that the app doesn't show it too often.
+ */
 export const cacheComponents = createDomain(
   'cacheComponents',
   createSingletonState<PromptTimes>({leaveTournamentFeedback: {}, voteEventMission: {}}),

@@ -149,7 +149,8 @@ function storeResponse(state: Draft<DomainState>, action: SucceededAction): void
     if (!isEqual(readWithoutDraft(state, 'entity'), payload)) state.entity = payload;
     return;
   }
-  // Store nothing without a record of the request, because selectors need it to find entities.
+  // Store nothing if the request has no record, because selectors need that record to find
+  // entities.
   if (!state.requests?.[action.meta.request.id]) return;
   const entities = Array.isArray(payload) ? payload.filter(isEntity) : [];
   const isEmptyList = Array.isArray(payload) && payload.length === 0;

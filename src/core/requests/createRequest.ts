@@ -48,7 +48,7 @@ interface RequestCall<A> {
 
 type Dispatch = (action: unknown) => unknown;
 
-/** The pending mutation that each domain sent last. Needed to detect double taps. */
+/** The latest pending mutation of each domain. Used to detect double taps. */
 const latestMutations = new Map<string, RequestCall<unknown>>();
 
 interface InFlightRequest {
@@ -76,7 +76,7 @@ function canReuseInFlight(
   resumeCount: number,
 ): boolean {
   if (forceNew) return inFlight.isSentInThisTick;
-  // A request that started before the last disconnection may lack changes that happened since then.
+  // If the request started before the last disconnection, its response may lack later changes.
   return !force || inFlight.resumeCount === resumeCount;
 }
 

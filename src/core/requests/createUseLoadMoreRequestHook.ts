@@ -81,8 +81,8 @@ function usePageRange(listId: string, isIdle: boolean, startPage: number) {
 }
 
 /**
- * Returns false if the list ends with its last visible page. While that page is being refetched,
- * the previous response counts.
+ * Whether the list may have more pages. While the last visible page is being refetched, its
+ * previous response decides this.
  */
 function useHasMoreResults<E>(
   lastPage: Page<E> | undefined,
@@ -170,8 +170,8 @@ function useLoadMoreRequest<A extends object, R, E>(
 
     /**
      * Loads the next page, or retries the last page if it failed. If the list also shows rows from
-     * other sources, pass the number of all visible rows. The next page may contain only rows that
-     * are already visible, so more pages are then loaded.
+     * other sources, pass the number of all visible rows. The hook then loads pages until they
+     * contain more rows than that, because the next page alone may add nothing new.
      */
     loadMore(rowCount?: number): void {
       if (status === RequestStatus.Failed) dispatchLastPage();
@@ -183,7 +183,10 @@ function useLoadMoreRequest<A extends object, R, E>(
     reset: (): void => setPageRange({listId, firstPageNumber: 0, lastPageNumber: 0}),
     /** Refetches all visible pages. */
     revalidate,
-    /** Whether a visible page is being refetched. Other request hooks return a boolean. */
+    /**
+     * Returns whether a visible page is being refetched. In other request hooks, `isRevalidating`
+     * is a boolean and not a function.
+     */
     isRevalidating: (): boolean =>
       filterLoadedPages(pages).some(({record}) => record?.status === RequestStatus.Loading),
   };
@@ -191,8 +194,8 @@ function useLoadMoreRequest<A extends object, R, E>(
 
 /**
  * Creates a hook for infinite lists. The hook returns the rows of all pages up to the current one.
- * It reads them from the slice in each render, so that it never mixes the pages of different
- * arguments.
+ * It reads them from the slice in each render, so that it never shows rows of the previous list
+ * after its arguments have changed.
  */
 export function createUseLoadMoreRequestHook<A extends object, R, E>(
   thunk: RequestThunk<A, R>,

@@ -30,11 +30,14 @@ export interface RequestRecord {
   error: unknown;
   result: RequestResult;
   pagination?: Pagination;
-  /** The number of failures since the last success, except for a 404, which a retry can't fix. */
+  /**
+   * The number of failures since the last success. A 404 doesn't count, because a retry can't fix
+   * it.
+   */
   failureCount?: number;
   /**
-   * The values of these fields before a background request. Components get these values while the
-   * background request is pending or if it has failed.
+   * The values that these fields had before a background request. While that request is pending or
+   * if it has failed, components get these values instead of the current ones.
    */
   shownToViews?: Pick<RequestRecord, 'status' | 'error' | 'pagination'>;
 }

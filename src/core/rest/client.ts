@@ -188,13 +188,14 @@ export class RestClient {
     instance.interceptors.response.use(rejectHtmlResponse, rejectHtmlError);
     if (this.retry) attachRetries(instance);
     /**
-     * Paths whose last read request has failed. Further failures of such reads aren't reported
-     * until a request to the same path succeeds.
+     * Contains a path after a read request to it has failed. Further failed reads of this path
+     * aren't reported until a request to it succeeds.
      */
     const failingPaths = new Set<string>();
     /**
-     * A renewed access token with which a request still got a 401. That 401 had another reason than
-     * the token, so don't renew the token again after further 401s.
+     * Set when a request gets a 401 again although the access token was renewed. The new token is
+     * valid, so the 401 has another reason. Further 401s then only renew the token if they say that
+     * it is invalid.
      */
     let validToken: string | null;
 
@@ -214,7 +215,8 @@ export class RestClient {
       return send().catch(async error => {
         if (!token || !isTokenError(error)) throw error;
         const shouldResend = await this.config.replaceToken?.(token);
-        // A rejected request had no effect, so any method can be resent, but only by the same user.
+        // The service has rejected the request, so it had no effect and even a write can be resent.
+        // After a sign-out, don't resend it, because it belongs to the previous user.
         if (!shouldResend || session !== getSessionNumber()) throw error;
         // Pass on the number of earlier attempts. If one of them has already deleted the record,
         // this DELETE gets a 404, and `acceptRepeatedDelete` must know that it was repeated.

@@ -8,7 +8,10 @@ const UUID_PATTERN = /[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{1
 /** The authentication service, whose paths can end with codes or passwords. */
 const SECRET_SERVICE = '/auth/v1';
 
-/** In paths of other services, a push token or an invitation code follows these segments. */
+/**
+ * In paths of other services, the segment after one of these names is a push token or an invitation
+ * code.
+ */
 const SECRET_PATH_SEGMENTS = /\/(iostoken|googletoken|invite)\/[^/?]+/g;
 
 /** Returns only the names of the sent fields, because their values may be personal. */
@@ -48,8 +51,8 @@ function getOperationPath(path: string): string {
 }
 
 /**
- * Returns the ids in a path, the path with placeholders for these ids, and the path's last segment
- * that isn't an id.
+ * Returns the ids in a path, a copy of the path with placeholders instead of these ids, and the
+ * last segment that isn't an id.
  */
 function describePath(path: string) {
   const ids = path.match(UUID_PATTERN) ?? [];

@@ -28,8 +28,8 @@ const PING_INTERVAL_MS = 25_000;
 const DOUBT_AFTER_MS = 3000;
 const RESPONSE_TIMEOUT_MS = 10_000;
 /**
- * A connection that lasted this long counts as stable. If it is lost, the server probably has no
- * problem, so the reconnect delay starts again at its minimum.
+ * A connection that lasted this long counts as stable. After a stable connection is lost, the
+ * reconnect delay starts again at its minimum, because the server probably has no problem.
  */
 const STABLE_AFTER_MS = 60_000;
 // At most 8 seconds, because players only have about 30 seconds to accept a match.

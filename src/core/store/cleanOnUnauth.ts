@@ -5,8 +5,8 @@ import {UNAUTH} from './session';
 const DEVICE_SLICES = ['internetConnection', 'init'] as const;
 
 /**
- * Resets the state after a sign-out, except for `DEVICE_SLICES` and the slices that
- * `selectKeptSlices` returns. These returned slices are needed if the same user signs in again.
+ * Resets the state after a sign-out. Keeps `DEVICE_SLICES`, and also the slices that
+ * `selectKeptSlices` returns, because the same user may sign in again.
  */
 export function cleanOnUnauth<S extends object>(
   reducer: Reducer<S>,

@@ -164,7 +164,10 @@ export function makeRecordSelectorWithRecordKeyFunction<K extends StateKey, P>(
   return (state, props) => getOwn(state[stateKey] as Records<RecordOf<K>>, getRecordId(props));
 }
 
-/** Creates a selector for the record whose id is in the prop `recordKey`. */
+/**
+ * Creates a selector for one record. `recordKey` is the name of the prop that contains the record's
+ * id.
+ */
 export function makeRecordSelector<K extends StateKey, N extends string>(
   stateKey: K,
   recordKey: N,

@@ -18,8 +18,8 @@ export function makeDecayer({
 export const getRefusedTokenDelay = makeDecayer({size: 4000, decay: 2, maxSize: 60_000});
 
 /**
- * For requests that no screen waits for. The delay can get long, because these requests are also
- * retried when the app returns to the foreground.
+ * The retry delay for requests that sagas send in the background. It can get long, because these
+ * requests are also retried when the app returns to the foreground.
  */
 export const getWorkerRetryDelay = makeDecayer({size: 500, decay: 2, maxSize: 600_000});
 

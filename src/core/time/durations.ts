@@ -43,7 +43,7 @@ export const precisionFix = (value: number): string => (value < 10 ? `0${value}`
 export const formatTimeParts = (...parts: number[]): string =>
   parts.map(part => precisionFix(Math.max(part, 0))).join(':');
 
-/** Returns a time such as "02:05" from two minutes on, otherwise only seconds, such as "65s". */
+/** Returns a time such as "02:05". Below two minutes, returns only seconds, such as "65s". */
 export function formatTime(minutes: number, seconds: number, hasNoUnit = false): string {
   if (minutes > 1) return `${precisionFix(minutes)}:${precisionFix(seconds)}`;
   return `${minutes * 60 + seconds}${hasNoUnit ? '' : 's'}`;

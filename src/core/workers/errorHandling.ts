@@ -33,7 +33,7 @@ export function restartOnError(worker: Worker): Worker {
     for (let failures = 0; ; failures++) {
       const start = clientTimeNow();
       if (yield call(runIsolated, worker, args)) return;
-      // A saga that ran for a while before its error restarts with the shortest delay again.
+      // If the saga ran for a while before the error, start again with the shortest delay.
       if (clientTimeNow() - start > MAX_DELAY_MS) failures = 0;
       yield delay(getRestartDelay(failures));
     }

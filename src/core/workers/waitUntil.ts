@@ -2,7 +2,10 @@ import type {ActionPattern} from 'redux-saga/effects';
 import {select, take} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 
-/** Waits until the condition is true. The condition is checked after each of these actions. */
+/**
+ * Waits until `isReached` returns true. Checks this immediately, and again after each of the
+ * `actions`.
+ */
 export function* waitUntil(
   isReached: (state: RootState) => unknown,
   actions: ActionPattern,
