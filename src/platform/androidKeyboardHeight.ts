@@ -1,4 +1,4 @@
 import {type DerivedValue, useSharedValue} from 'react-native-reanimated';
 
-/** Always 0, because `KeyboardAvoidingRoot` only shrinks the app on Android. */
+/** Always 0. On iOS and in browsers, `KeyboardAvoidingRoot` doesn't shrink the app. */
 export const useAndroidKeyboardHeight = (): DerivedValue<number> => useSharedValue(0);

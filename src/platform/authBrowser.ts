@@ -39,8 +39,8 @@ export const authBrowser = {
   },
   /** Closes the page on iOS. On Android, only the player can close the page. */
   close(): void {
-    // Otherwise `open` would throw "The page was never shown" if the app closes the page soon after
-    // opening it.
+    // Without this reset, `open` would throw "The page was never shown" if the app closes the page
+    // soon after opening it.
     openedAt = 0;
     if (process.env.EXPO_OS === 'ios') WebBrowser.dismissAuthSession();
   },

@@ -2,8 +2,8 @@ import * as Clipboard from 'expo-clipboard';
 import {Platform} from 'react-native';
 
 /**
- * Android only lets an app read the clipboard while its window has the focus. After a return to the
- * app, the window gets the focus within this time.
+ * Android only lets an app read the clipboard while its window has the focus. When the player
+ * returns to the app, the window gets the focus within this time.
  */
 const FOCUS_DELAY_MS = 500;
 

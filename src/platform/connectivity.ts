@@ -4,7 +4,7 @@ import NetInfo from '@react-native-community/netinfo';
 // connection.
 NetInfo.configure({reachabilityShouldRun: () => false});
 
-/** Longer than a phone needs to detect its network when the app starts. */
+/** When the app starts, the phone detects its network within this time. */
 const NETWORK_DETECTION_MS = 1000;
 
 /** Reports whether the device is connected, initially and on each change. Null means "unknown". */

@@ -30,7 +30,7 @@ export const customerMessaging = {
   logEvent(name: string, properties?: Properties): void {
     if (name) sdk?.logCustomEvent(name, {...properties});
   },
-  /** Enables push notifications for the player on the phone with this push token. */
+  /** Subscribes the player to push notifications. `token` is the push token of this phone. */
   registerForPushes(token: string): void {
     if (!token) return;
     sdk?.setPushNotificationSubscriptionType('optedin');

@@ -15,7 +15,8 @@ export async function putFile({path, url, mimeType, signal}: Transfer): Promise<
   await new File(toUri(path)).upload(url, {
     httpMethod: 'PUT',
     headers: {'Content-Type': mimeType},
-    // With the default, "background", an offline iPhone would wait for days instead of failing.
+    // With the default value "background", an offline iPhone would wait for days instead of
+    // failing.
     sessionType: 'foreground',
     signal,
   });

@@ -16,8 +16,8 @@ const COMMON = {
 };
 
 /**
- * Android's own effects with these names don't work if the user has turned off touch feedback, so
- * effects from `COMMON` replace them.
+ * Android has its own effects with these names, but they don't work if the user has turned off
+ * touch feedback. Therefore, effects from `COMMON` replace them.
  */
 const ANDROID = {
   clockTick: COMMON.impactLight,

@@ -5,7 +5,7 @@ const FALLBACK_COLOR = '#010203';
 
 function getMainColor(colors: ImageColorsResult): string {
   if (colors.platform === 'ios') return colors.background;
-  // In browsers, a bug in the library makes `dominant` always the last color of the palette.
+  // In browsers, `dominant` is always the last color of the palette. This is a bug in the library.
   return colors.platform === 'web' ? colors.vibrant : colors.dominant;
 }
 

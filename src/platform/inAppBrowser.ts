@@ -4,8 +4,8 @@ import * as WebBrowser from 'expo-web-browser';
 const {PAGE_SHEET, POPOVER} = WebBrowser.WebBrowserPresentationStyle;
 
 /**
- * Returns the browser app that must open a link on Android. Otherwise Android would open links to
- * our website in this app.
+ * Returns the browser app that must open a page on Android. If the app didn't name a browser,
+ * Android would open pages of our website in this app.
  */
 async function getBrowserPackage(): Promise<string | undefined> {
   if (process.env.EXPO_OS !== 'android') return undefined;
@@ -22,7 +22,7 @@ async function close(): Promise<void> {
 
 /** Shows web pages in a browser window on top of the app. */
 export const inAppBrowser = {
-  /** Opens a page, and closes the previous page if that is still open. */
+  /** Closes the previous page if it is still open, and then opens the new page. */
   async open(url: string): Promise<void> {
     await close();
     const isTablet = Device.deviceType === Device.DeviceType.TABLET;

@@ -51,7 +51,7 @@ function installRelativeTimes() {
   require('@formatjs/intl-relativetimeformat/locale-data/zh.js');
 }
 
-/** Loads the `Intl` features that the phone lacks but the app's texts and dates need. */
+/** Adds the `Intl` features that the phone lacks. The app needs them for its texts and dates. */
 export function initializeI18nHelpers(): void {
   if (!Intl.Locale) require('@formatjs/intl-locale/polyfill-force.js');
   if (!Intl.PluralRules) installPluralRules();

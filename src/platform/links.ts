@@ -63,8 +63,9 @@ export const links = {
     return missedUrl ?? (initialUrl === ignoredUrl ? null : initialUrl);
   },
   /**
-   * Sets whether a link is waiting, e.g. until the player has signed in. If the app restarts itself
-   * while a link is waiting, the link is opened after the restart.
+   * Call this with true when a link has to wait, e.g. until the player has signed in. Call it with
+   * false when no link is waiting any more. If the app restarts itself while a link is waiting, the
+   * link is opened after the restart.
    */
   setHasPendingLink(isPending: boolean): void {
     linkShownAt = isPending ? Number.POSITIVE_INFINITY : Date.now();

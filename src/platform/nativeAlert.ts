@@ -22,7 +22,7 @@ export interface NativeConfirm {
   isAnswerRequired?: boolean;
 }
 
-/** Asks a question in a dialog of the system. Resolves with whether the player has confirmed. */
+/** Asks a question in a dialog of the system. Resolves to true if the player confirms. */
 export const showNativeConfirm = ({
   title,
   text,

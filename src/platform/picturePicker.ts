@@ -33,10 +33,10 @@ const PHOTO_COMPRESSION: Partial<Options> = {
 };
 
 /**
- * Whether the crop screen for "free" is opened in a separate step after picking. On iOS, the crop
- * screen scales the result to a given size (by default 200 px), so it must get the size of the
- * picked picture. On Android, the crop screen must not get a size, because the player could then no
- * longer choose the proportions.
+ * Whether the app opens the crop screen for "free" in a second step, after the player has picked a
+ * picture. On iOS, the crop screen scales the result to a given size (by default 200 px). It must
+ * get the size of the picture, which is only known after picking. On Android, the crop screen must
+ * not get a size, because the player could then no longer choose the proportions.
  */
 const CROPS_AFTER_PICKING = Platform.OS === 'ios';
 

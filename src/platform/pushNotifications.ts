@@ -8,8 +8,8 @@ import {Platform} from 'react-native';
 export interface PushedNotification {
   payload: Record<string, unknown>;
   /**
-   * The category from the system's own field. If the sender didn't use this field, `payload` can
-   * contain the category.
+   * The category from the standard field for categories. If the sender didn't use this field,
+   * `payload` can contain the category.
    */
   category?: string;
 }
@@ -34,7 +34,10 @@ const isAllowed = ({granted, ios}: Notifications.NotificationPermissionsStatus):
 
 export const pushNotifications = {
   isAllowed: async (): Promise<boolean> => isAllowed(await Notifications.getPermissionsAsync()),
-  /** Asks the player for permission if that is still possible. Returns whether it is granted. */
+  /**
+   * Asks the player to allow notifications if that is still possible. Returns whether they are
+   * allowed.
+   */
   async requestPermission(): Promise<boolean> {
     if (Platform.OS === 'android') {
       // Android only asks the player after the app has created a notification channel.
@@ -45,9 +48,9 @@ export const pushNotifications = {
   },
   /** Returns the push token, which identifies this phone to the push service. */
   getToken: async (): Promise<string> => (await Notifications.getDevicePushTokenAsync()).data,
-  /** Invalidates the push token, so that notifications sent to it no longer arrive. */
+  /** Invalidates the push token. Notifications for this token no longer arrive. */
   unregister: (): Promise<void> => Notifications.unregisterForNotificationsAsync(),
-  /** Removes all notifications of this app that the phone shows. */
+  /** Removes all notifications that the phone shows for this app. */
   dismissAll: (): Promise<void> => Notifications.dismissAllNotificationsAsync(),
   /** Removes the number from the app icon. Android manages that number itself. */
   async clearBadge(): Promise<void> {

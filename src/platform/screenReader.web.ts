@@ -1,7 +1,7 @@
 const REMOVE_AFTER_MS = 5000;
 /**
- * How long to wait before a text is added to the live region. Screen readers ignore texts that a
- * new region already contains.
+ * How long to wait before a text is added to the live region. If a new region contained its first
+ * text from the beginning, screen readers would ignore this text.
  */
 const ANNOUNCE_DELAY_MS = 100;
 

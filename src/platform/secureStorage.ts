@@ -8,9 +8,9 @@ import {keyValueStorage} from './keyValueStorage';
 const OPTIONS = {keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK};
 
 /**
- * Returns the storage key of a marker that is saved with each secret. When the app is deleted, iOS
- * deletes the marker but keeps the secret. Secrets without a marker are ignored, because they can
- * belong to someone who used the phone before.
+ * Each secret is saved together with a marker. This function returns the marker's storage key. When
+ * the app is deleted, iOS deletes the marker but keeps the secret. Secrets without a marker are
+ * ignored, because they can belong to someone who used the phone before.
  */
 const getInstallMarkerKey = (key: string) => `keychain/${key}`;
 

@@ -1,6 +1,6 @@
 import * as StoreReview from 'expo-store-review';
 
-/** The app store's dialog for rating the app, which is shown inside the app. */
+/** Asks the player to rate the app. The dialog of the app store appears inside the app. */
 export const storeReview = {
   /** Returns whether a review was requested. The system may still decide not to show the dialog. */
   async requestReview(): Promise<boolean> {

@@ -5,7 +5,7 @@ import {useWindowDimensions} from 'react-native';
  */
 export const useTextScale = () => Math.max(1, useWindowDimensions().fontScale);
 
-/** Does nothing, because phones enlarge all texts themselves. */
+/** Leaves sizes unchanged, because phones enlarge all texts automatically. */
 export const textScale = {
   scale: (px: number, _maxScale?: number | null) => px,
   restartWith(_scale: number): void {},

@@ -1,4 +1,4 @@
-/** Skips the first pause of the pattern, because patterns start with a vibration in browsers. */
+/** In browsers, a pattern starts with a vibration, so the first pause is skipped. */
 export const vibrate = ([, ...pattern]: number[]): void => {
   globalThis.navigator?.vibrate?.(pattern);
 };

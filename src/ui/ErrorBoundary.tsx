@@ -34,7 +34,10 @@ interface Props extends InlineProps {
   children?: ReactNode;
 }
 
-/** Replaces children that throw with an error message. The rest of the app keeps working. */
+/**
+ * Shows an error message instead of its children if one of them throws an error. The rest of the
+ * app keeps working.
+ */
 export class ErrorBoundary extends Component<Props, {hasError: boolean}> {
   static getDerivedStateFromError = () => ({hasError: true});
 

@@ -52,9 +52,9 @@ export const treatNotFoundAsEmpty = (request: LoadingState): LoadingState =>
 const GONE_ERROR = new Error('The record does not exist or was deleted');
 
 /**
- * HTTP statuses with which the server refuses to return a record, so that a retry won't help. A
- * response with such a status counts as a refusal only if its body contains an error in the
- * server's own format.
+ * With these HTTP statuses, the server refuses to return a record, and a retry won't help. The body
+ * of the response must also contain an error in the server's own format. Otherwise the response
+ * doesn't count as a refusal.
  */
 const FINAL_STATUSES: unknown[] = [400, 403, 410];
 const isFinalRefusal = (error: unknown) =>
@@ -64,8 +64,8 @@ const isFinalRefusal = (error: unknown) =>
 
 /**
  * Treats a record as gone if the response is a 404 or a final refusal, or if a realtime event has
- * removed the loaded record. Use this for the main record of a page. For other data, a 404 may mean
- * that there is none yet.
+ * removed the loaded record. Use this for the main record of a page. For other data, a 404 may only
+ * mean that the data doesn't exist yet.
  */
 export function treatNotFoundAsGone(request: LoadingState & {data?: unknown}): LoadingState {
   const {error, status} = request;

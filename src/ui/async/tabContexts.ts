@@ -7,8 +7,8 @@ import {createContext} from 'react';
 export const IsUnvisitedTabContext = createContext(false);
 
 /**
- * Whether a list may set `scrollsToTop`, which lets a tap on the iOS status bar scroll the list to
- * the top. The tap only works if exactly one visible list has this prop, so the value is false in
- * hidden tabs and in drawers over a page.
+ * Whether a list may set `scrollsToTop`. With this prop, the list scrolls to the top when the
+ * player taps the iOS status bar. This only works if exactly one visible list has the prop, so the
+ * value is false in hidden tabs and in drawers over a page.
  */
 export const IsInFrontContext = createContext(true);

@@ -29,7 +29,7 @@ function useListEnd(key: string) {
 }
 
 /**
- * Requests the next page when the player reaches the end of a list. If the page fails or contains
+ * Requests the next page when the player reaches the end of a list. If the request fails or returns
  * no new rows, the player must scroll again or press the button below the list.
  */
 export function useNextPage(request: LoadingState, rowCount: number, lastRowKey: string) {

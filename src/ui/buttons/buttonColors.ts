@@ -102,7 +102,10 @@ const getColorFamily = ({color}: {color: ButtonColor}) => COLOR_FAMILIES[color] 
  */
 type Props = ThemeProps & {color: ButtonColor; disabled?: boolean; isLoading?: boolean};
 
-/** Returns the background of a button with the variant "filled" while it is pressed or loading. */
+/**
+ * Returns the background that a button with the variant "filled" has while it is pressed or
+ * loading.
+ */
 export const getFilledUnderlay = (props: Props) => getColorFamily(props).filledUnderlay(props);
 
 /** Like `getFilledUnderlay`, but for buttons whose variant isn't "filled". */

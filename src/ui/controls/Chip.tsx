@@ -61,7 +61,7 @@ type Props = {
   interactiveSlotIcon?: AssetImage | ImageURISource;
   onInteractiveSlotPress?: PressHandler;
   interactiveSlotVariant?: ChipVariant;
-  /** Describes to screen reader users what the icon button does. */
+  /** The icon button's label for screen readers. */
   interactiveSlotLabel?: string;
   testID?: string;
 };
@@ -144,7 +144,7 @@ type WrapperProps = {
 
 /**
  * Makes its children pressable if there is an `onPress`. Screen readers can't reach a button inside
- * another accessible button, so a wrapper with an inner button isn't accessible itself.
+ * another accessible button. Therefore, the wrapper isn't accessible if it contains a button.
  */
 function PressableWrapper({
   onPress,

@@ -67,8 +67,8 @@ export const getListHeight = (contentHeight: number) =>
   Math.min(Math.ceil(contentHeight / 10) * 10, MAX_HEIGHT);
 
 /**
- * A field with the selected item. Pressing the field opens a list, which pushes the content below
- * it down.
+ * A field that shows the selected item. Pressing the field opens a list. The content below then
+ * moves down to make room for the list.
  */
 export default function Select({
   value,

@@ -30,7 +30,7 @@ function splitDuration(ms: number): Parts {
   return [days, hours, minutes, Math.max(Math.trunc((ms % ONE_MINUTE) / ONE_SECOND), 0) + 0];
 }
 
-/** Renders the remaining time with `children` or `format`, and updates it at every `interval`. */
+/** Renders the remaining time with `children` or `format`. Updates it every `interval` ms. */
 export function CountDown({
   endTime,
   timeLeft,

@@ -34,8 +34,8 @@ export function EndsStartsIn({startDate, endDate}: Props) {
       <InlineText>{label}</InlineText>
       <ExcitingCountdown
         endDate={targetDate.toMillis()}
-        // A missing start date is parsed as the current time. Its countdown ends at once, and
-        // rerendering would start another countdown, in an endless loop.
+        // Don't rerender if the start date is missing. It is parsed as the current time, so the
+        // countdown ends at once. Rerendering would start the next countdown, in an endless loop.
         onFinish={isDateInFuture(targetDate) ? forceUpdate : undefined}
       />
     </>

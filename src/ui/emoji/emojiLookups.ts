@@ -60,8 +60,8 @@ export const isEmojiWord = (word: string | null | undefined): boolean =>
   word?.startsWith(':') ?? false;
 
 /**
- * Returns the emoji with an alias that contains the typed text. `query` starts with a colon, e.g.
- * ":jo".
+ * Finds emoji by the typed text, which can be any part of an alias. `query` starts with a colon,
+ * e.g. ":jo".
  */
 export function searchEmojiByAlias(query: string): EmojiEntry[] {
   const term = query.slice(1).toLowerCase();

@@ -4,7 +4,10 @@ export interface EmojiEntry {
   /** All texts that are displayed as this emoji, e.g. ":heart:" and "<3". */
   alias: readonly string[];
   src: AssetImage;
-  /** The text that choosing the emoji inserts. It is the alias at `displayAliasAtIndex`. */
+  /**
+   * The text that is inserted when the user chooses the emoji. It is the alias at
+   * `displayAliasAtIndex`.
+   */
   text: string;
   displayAliasAtIndex: number;
 }

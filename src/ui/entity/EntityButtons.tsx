@@ -26,8 +26,7 @@ type Props = Pick<
 > & {
   title: string;
   /**
-   * Whether to show a disabled button without a label, because the data that determines the label
-   * is still loading.
+   * Whether the data for the label is still loading. The button is then disabled and has no label.
    */
   isPlaceholder?: boolean;
 };

@@ -35,8 +35,8 @@ export function useResultToasts() {
     showFailure(getErrorMessage(error, formatMessage(sharedMessages.somethingWentWrong)));
 
   /**
-   * Waits for a request and returns whether it succeeded. Shows an error toast if the request
-   * failed. Otherwise shows the text `success`, if there is one.
+   * Waits until a request has finished, and returns whether it succeeded. Shows an error toast if
+   * the request failed. Otherwise shows the text `success`, if there is one.
    */
   async function showResult(request: Promise<unknown>, success?: string): Promise<boolean> {
     const hasSucceeded = await waitForSuccess(request, showServerError);

@@ -1,8 +1,9 @@
 import {getSessionNumber} from '#/core/store/session';
 
 /**
- * Waits for a request and returns whether it succeeded. If the user has signed out in the meantime,
- * returns `false` and doesn't call `onFailure`, so that the next user isn't affected.
+ * Waits until a request has finished, and returns whether it succeeded. If the user has signed out
+ * in the meantime, returns `false` and doesn't call `onFailure`, so that the next user isn't
+ * affected.
  */
 export async function waitForSuccess(
   request: Promise<unknown>,

@@ -13,13 +13,16 @@ import {SCROLL_DISTANCE, type ScrollAnimatedValue} from './scrolling';
 import TopBar from './TopBar';
 import {useGoBack} from './useGoBack';
 
-/** Opacity of the filled buttons over the cover image, which fade out as the page scrolls. */
+/**
+ * Returns the opacity of the filled buttons over the cover image. The buttons fade out as the page
+ * scrolls.
+ */
 export function getButtonOpacity(offset: number): number {
   'worklet';
   return interpolate(offset, [SCROLL_DISTANCE / 4, SCROLL_DISTANCE], [1, 0], Extrapolation.CLAMP);
 }
 
-/** Opacity of the header's title and background, which fade in as the page scrolls. */
+/** Returns the opacity of the header's title and background. Both fade in as the page scrolls. */
 export function getTitleOpacity(offset: number): number {
   'worklet';
   return interpolate(offset, [SCROLL_DISTANCE / 2, SCROLL_DISTANCE], [0, 1], Extrapolation.CLAMP);

@@ -9,8 +9,8 @@ const Bar = styled.View`
   border-bottom-color: ${theme.alt1};
 `;
 /**
- * The widths in `Row` are set in percent. If `Row` had this padding itself, phones would include
- * the padding in these widths.
+ * This padding can't be part of `Row`. The slots in `Row` have widths in percent, and phones would
+ * calculate these widths from the row including its padding.
  */
 const Edges = styled.View`
   padding: 0 ${space.m};

@@ -6,7 +6,10 @@ import {getEmojiName} from '#/ui/emoji/getEmojiName';
 
 type Texts = {title?: ReactNode; subtitle?: ReactNode; label?: string; children?: ReactNode};
 
-/** Returns the text in an element's props, but no text that a component adds while rendering. */
+/**
+ * Returns the text in an element's props. Text that a component only adds while rendering is
+ * missing.
+ */
 function getTextContent(content: ReactNode): string {
   if (Array.isArray(content)) return content.map(getTextContent).join('');
   if (isValidElement<Texts>(content)) {

@@ -62,7 +62,7 @@ type Props = Omit<TextInputProps, 'style'> & {
   endSlotIcon?: AssetImage;
   onStartSlotPress?: () => void;
   onEndSlotPress?: () => void;
-  /** Describes to screen reader users what pressing the icon does. */
+  /** Tells screen reader users what happens when they press the icon. */
   startSlotLabel?: string;
   endSlotLabel?: string;
   /** Shown instead of `startSlotIcon`. */

@@ -6,7 +6,7 @@ import {leagueImages} from './rankImages';
 import {ZelvanFastImage} from './ZelvanFastImage';
 
 type Props = {
-  /** Name of the division, for example "gold". */
+  /** Name of the league, for example "gold". */
   league?: string | null;
   size?: number;
   /** URL of the league's own image, which can be a bitmap or an SVG. */

@@ -12,7 +12,8 @@ export function ZelvanFastImage({source, ...props}: Props) {
     <Image
       // Most images only illustrate the text next to them, so screen readers skip them by default.
       accessibilityLabel=""
-      // Keeps decoded images in memory, so that rows that scroll back into view show them at once.
+      // Keeps decoded images in memory. When a row scrolls back into view, its image appears at
+      // once.
       cachePolicy="memory-disk"
       {...props}
       source={source as ImageProps['source']}

@@ -14,7 +14,7 @@ export const levelImages = createLazyImages({
   level_10: () => require('#/assets/icons/native-levels/level-10.png'),
 });
 
-/** League badges by division. `tarvos_own` and `hales_own` are two names of one division. */
+/** Badges by the name of the league. `tarvos_own` and `hales_own` are two names of one league. */
 export const leagueImages = createLazyImages({
   bronze: () => require('#/assets/icons/native-leagues/bronze.png'),
   silver: () => require('#/assets/icons/native-leagues/silver.png'),

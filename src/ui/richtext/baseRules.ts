@@ -31,8 +31,8 @@ const PLAIN_TEXT_END =
   /(?<=\n)|https?:\/\/|-{5}|(?<![a-z\d])__|(?<=[\s!-/:-@[-^`{-~])_|[#*:;<>@[]/gi;
 
 /**
- * If no other rule matches several "#", "*" or "_" in a row, all of them are plain text. Otherwise,
- * the last six of seven "#" would start a heading.
+ * Several "#", "*" or "_" in a row are all plain text if no other rule matches them. If only the
+ * first of seven "#" were plain text, the other six would start a heading.
  */
 const REPEATED_SYMBOLS = /^(?:#+|\*+|_+)/;
 
@@ -47,9 +47,9 @@ function matchPlainText(source: string): Capture {
 const ONLY_ASTERISKS_OR_UNDERSCORES = /^([*_])\1*$/;
 
 /**
- * Matches bold text between two delimiters, such as "**text**". Of three asterisks after the text,
- * the last two are the delimiter. This isn't a regular expression, because lazy patterns are slow
- * on phones. They always read to the end of the text.
+ * Matches bold text between two delimiters, such as "**text**". If three asterisks follow the text,
+ * the last two are the delimiter. This function doesn't use a lazy regular expression. Such an
+ * expression always reads to the end of the text on phones, which is slow.
  */
 function matchDelimitedText(source: string, delimiter: '__' | '**'): Capture | null {
   if (!source.startsWith(delimiter)) return null;

@@ -58,7 +58,7 @@ const createTextRenderer =
   );
 
 type Options = {
-  /** Called with the URL of a pressed link before the link opens. */
+  /** Called when the user presses a link, before the link opens. */
   onLinkPress?: (url: string) => void;
 };
 

@@ -15,8 +15,8 @@ const CYRILLIC_LOOKALIKE_HOST =
 const DOTTED_LETTER_HOST = /[ạẹịọụỵ].*(?<!\.vn)$/;
 
 /**
- * Whether readers can't mistake a host for another one. Special characters may look like the end of
- * the host, and letters of other scripts may look like Latin ones.
+ * Returns false if readers could mistake a host for another one. Special characters may look like
+ * the end of the host, and letters of other scripts may look like Latin ones.
  */
 const isPlainHost = (host: string): boolean =>
   /^[\p{L}\p{M}\p{N}_.-]+$/u.test(host) &&
@@ -35,7 +35,7 @@ function isSafeUrl(url: string): boolean {
 }
 
 /**
- * Matches characters between Latin letters that readers could mistake for a dot. Chinese and
+ * Matches characters that readers could mistake for a dot between two Latin letters. Chinese and
  * Japanese commas and brackets are excluded, because they often follow a letter without a space.
  */
 const FALSE_DOT =
@@ -63,7 +63,7 @@ const findSites = (text: string): string[] =>
     .filter(name => SITE_NAME.test(name) && !FILE_NAME.test(name))
     .concat(text.split('://').slice(1));
 
-/** Whether a label names no site other than the one that the link opens. */
+/** Returns false if a label names one site but the link opens another. */
 function isSafeLabel(label: string, url: string): boolean {
   const text = normalizeLabel(label);
   const host = getHostname(url);

@@ -67,8 +67,8 @@ type Props = {
 };
 
 /**
- * Separates the caller's padding from the other styles. The padding belongs inside the area that is
- * highlighted on press, where it replaces the default padding.
+ * Separates the caller's padding from the other styles. The padding applies to the inner view, so
+ * that the whole row is highlighted on press. The other styles apply to the outermost view.
  */
 function splitPadding(style: StyleProp<ViewStyle>): {padding: ViewStyle; outer: ViewStyle} {
   const entries = Object.entries(StyleSheet.flatten(style) ?? {});

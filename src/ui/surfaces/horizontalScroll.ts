@@ -9,10 +9,10 @@ const {isRightToLeft, needsManualMirroring} = layoutDirection;
 export const HORIZONTAL_SCROLL_PROPS = {horizontal: true, scrollsToTop: false} as const;
 
 /**
- * Converts the distance from the start of a list to the list's scroll offset `x`, and `x` back to
- * the distance. The two values differ in right-to-left layouts: phones measure `x` from the left
- * end of the list, and browsers use negative values. `hiddenWidth` is the greatest possible
- * distance.
+ * Returns the scroll offset `x` of a list. `distance` is how far the list is scrolled from its
+ * start. The two values differ in right-to-left layouts: phones measure `x` from the left end of
+ * the list, and browsers use negative values. `hiddenWidth` is the greatest possible distance. To
+ * convert `x` back to the distance, pass `x` as `distance`.
  */
 export function getHorizontalOffset(distance: number, hiddenWidth: number): number {
   'worklet';
