@@ -105,9 +105,9 @@ interface LeavableNavigation extends OwnNavigation {
 }
 
 /**
- * Closes the screens that were opened inside a modal. If there are none, closes the modal, but
- * never another modal below it. If the modal is the only route, because a link has opened the app,
- * replaces the modal with the tabs.
+ * Closes the screens that were opened inside a modal. If there are none, closes only the modal
+ * itself. If a link has opened the app, the modal can be the only route. In this case, replaces the
+ * modal with the tabs.
  */
 export function goBackFromModal(navigation: LeavableNavigation): void {
   if (navigation.getState()?.index) navigation.dispatch(StackActions.popToTop());

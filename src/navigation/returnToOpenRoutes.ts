@@ -1,9 +1,9 @@
 import type {NavigationAction, NavigationState, Router} from '@react-navigation/native';
 
 /**
- * Makes a stack's `navigate` return to a route that is already open, unless the action sets `pop`
- * to false. Otherwise players could open the same screen many times and would have to go back
- * through each.
+ * Changes how a stack handles `navigate`. If the route is already open, the stack returns to it,
+ * unless the action sets `pop` to false. Otherwise, players could open the same screen many times,
+ * and would have to close each of them.
  */
 export const returnToOpenRoutes = <S extends NavigationState, A extends NavigationAction>({
   getStateForAction,

@@ -30,9 +30,14 @@ interface Store extends Pick<ChatContext, 'dispatch' | 'getState'> {
 }
 
 interface ChatConnectionOptions {
-  /** Whether to request a preview of each channel's last message with the unread counts. */
+  /**
+   * Whether the request for the unread counts also asks for a preview of each channel's last
+   * message.
+   */
   fetchPreview?: boolean;
-  /** Whether to join rooms only when they are needed, instead of all of them at the start. */
+  /**
+   * If true, each room is joined when it is needed. Otherwise, all rooms are joined at the start.
+   */
   disableSubscribeToHubs?: boolean;
 }
 
@@ -55,8 +60,8 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
   private store?: Store;
   private presenceBuffers?: PresenceBuffers;
   /**
-   * Maps the id of each room to whether the room has confirmed the player's join. Defined only
-   * while many rooms are being joined at once.
+   * Only defined while several rooms are being joined at once. The keys are the ids of these rooms.
+   * A value is true if the room has confirmed the join.
    */
   private channelSubscriptions?: Map<string, boolean>;
 
@@ -87,7 +92,7 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
     this._send(stanzas[0]);
   };
 
-  /** Prevents a message that the player has deleted from being sent after a reconnect. */
+  /** Removes a deleted message from the queue, so that it isn't sent after a reconnect. */
   cancelQueuedMessage(messageId: string): void {
     this.outbox.removeMessage(messageId);
   }

@@ -17,8 +17,8 @@ const STANZA_PATTERN = /^\s*<(message|presence|iq)[\s/>]/;
 const CLOSE_PATTERN = /^\s*<close[\s/>]/;
 const STREAM_CONFLICT_PATTERN = /^\s*<(stream:)?error[\s>].*<conflict[\s/>]/s;
 /**
- * Matches the error with which some servers reject this device until its previous, dead connection
- * has timed out.
+ * Matches an error that some servers send after a lost connection. They reject this device until
+ * its old connection has timed out.
  */
 const RESOURCE_CONFLICT_PATTERN = /^\s*<iq[\s>].*<conflict[\s/>]/s;
 

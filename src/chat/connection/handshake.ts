@@ -77,8 +77,9 @@ const getStreamFeatures = (frame: XmlElement) =>
 const getIqId = (frame: XmlElement) => getChildText(getChild(frame, 'iq', '_attrs'), 'id');
 
 /**
- * Recognizes which step of the handshake a frame from the server belongs to. Each test is named
- * after the method of `MessagesBuilder` that builds the client's reply. The first match applies.
+ * Each test recognizes one of the frames that the server sends during the handshake. The test has
+ * the same name as the method of `MessagesBuilder` that builds the client's reply. The first match
+ * applies.
  */
 const STEP_MATCHERS = {
   getPlainAuthTag(frame) {

@@ -86,8 +86,8 @@ export function* retryFailedMembershipRequests({numHubs}: HubMembershipOptions):
 }
 
 /**
- * Restores conversations with unsent messages, because the server doesn't know conversations in
- * which nothing was ever sent.
+ * Restores conversations with unsent messages. The server doesn't know a conversation until its
+ * first message is sent.
  */
 const restoreUnsentConversations = (): ChatThunk => (dispatch, getState) => {
   for (const [channelId, unsentMessages] of Object.entries(getState().localMessages)) {

@@ -7,7 +7,7 @@ export class Outbox {
   /** Ignores a message that is already in the queue, because a retry must not send it twice. */
   enqueue(stanza: string): void {
     const {nodeName, asJson} = parseStanza(stanza) ?? {};
-    // A typing notification would be outdated by the time it is sent.
+    // Discard typing notifications, because they would be outdated when they are finally sent.
     if (hasChildNode(asJson, 'composing')) return;
     const id = asJson?._id;
     const messageId = nodeName === 'message' ? id : undefined;

@@ -331,8 +331,8 @@ function* joinAfterInvite(channelId: string, join: ReturnType<typeof putThunk>):
 }
 
 /**
- * Joins a room if the list of members in its metadata lacks the player. The list may not contain
- * new members yet, so this waits for the player's invitation first.
+ * Joins a room if its metadata doesn't list the player as a member. The room may still be adding
+ * the player, so this normally waits for an invitation first.
  */
 function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Generator {
   const state = (yield select()) as RootState;
@@ -378,7 +378,7 @@ const takeRoomLost = (channelId: string) =>
 
 /**
  * Tries to join a room again. Returns the room's error, or undefined if no error arrives in time.
- * Errors during the delay are ignored, because they belong to attempts by the room's open screen.
+ * Errors that arrive during the delay are ignored. They belong to attempts by the room's screen.
  */
 function* attemptRejoin(channelId: string, attempt: number): Generator {
   if (attempt > 0) yield delay(getRejoinDelay(attempt - 1));

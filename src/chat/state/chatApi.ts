@@ -24,7 +24,7 @@ function getRetryTiming() {
 const getRetryDelay = (retries: number): number =>
   Math.floor((Math.random() + 0.5) * 2 ** Math.min(retries, 8)) * getRetryTiming().delayUnitMs;
 
-/** Creates options that stop the retries once a player would no longer wait for the response. */
+/** Creates options that stop the retries after a few seconds, because players don't wait longer. */
 export function createRetryOptions(): CallOptions {
   const startedAt = clientTimeNow();
   return {

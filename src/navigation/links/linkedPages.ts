@@ -9,7 +9,7 @@ interface LinkedPage extends Pick<ScreenTarget, 'screen' | 'parentNavigator'> {
    * segment.
    */
   path: string;
-  /** A query parameter that the URL must have, and the name of the screen's param for the value. */
+  /** The URL must have a query parameter called `name`. Its value becomes the screen's `param`. */
   query?: readonly [name: string, param: string];
   /**
    * Creates the screen's params from the values in the URL. By default, the values are the params.

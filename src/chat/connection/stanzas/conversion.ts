@@ -28,7 +28,7 @@ export interface ConverterRule<Result = StanzaResult> {
 }
 
 /**
- * Creates two functions for the stanzas with this node name: "message", "presence" or "iq".
+ * Creates two functions for one kind of stanza. `nodeName` is "message", "presence" or "iq".
  * `converter` returns the action for a stanza, and `typeIdentifier` the type of the matching rule.
  */
 export function makeConverter<Result>(
@@ -93,7 +93,8 @@ export const isPlayerJid = (jid: string | undefined): boolean =>
 
 /**
  * Whether the server or the player's own account sent the stanza. The server also sends stanzas in
- * the name of other players, but then the sender's address has no device name after a "/".
+ * the name of other players. In these stanzas, the sender's address doesn't end with a "/" and a
+ * device name.
  */
 export const isFromServer = (from: string | undefined, userId: string | undefined): boolean =>
   isOwnAccountOrServer(from, userId) || (isPlayerJid(from) && !from?.includes('/'));

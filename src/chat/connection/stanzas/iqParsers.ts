@@ -239,9 +239,7 @@ export const selectIsHistoryComplete = ({asJson}: Stanza): boolean =>
 export const selectHistoryChannelId = ({asJson}: Stanza, {getState}: ConverterContext) =>
   selectQueryChannelId(getState(), {queryId: asJson._id ?? ''});
 
-/**
- * Parses one message of the history, which can also be a notice about new members or subscribers.
- */
+/** Parses one message of the history. Notices about new members or subscribers are messages too. */
 function parseArchivedMessage(
   messageStanza: Stanza,
   isGroupChat: boolean,

@@ -40,8 +40,8 @@ import * as parse from './iqParsers';
 const {getQuery} = parse;
 
 /**
- * Creates a test for IQs (XMPP's requests and responses) whose `query` element has this namespace
- * and, if `content` is set, this child element.
+ * Creates a test for IQs, which are XMPP's requests and responses. The test checks the namespace of
+ * the `query` element. If `content` is set, the element must also have a child with this name.
  */
 const createQueryTest = (namespace: string, content?: string) => (stanza: Stanza) =>
   getQuery(stanza)?._xmlns === namespace && (!content || hasChildNode(getQuery(stanza), content));
@@ -108,8 +108,8 @@ const createFailureRule = <Request>(
 });
 
 /**
- * Like `createFailureRule`, but omits the error code, because the tracker ignores failures with a
- * code above 500.
+ * Like `createFailureRule`, but omits the error code. With a code above 500, the tracker wouldn't
+ * mark the request as failed.
  */
 const createPinFailureRule = (
   type: string,
@@ -174,8 +174,8 @@ const replyToPing =
     ]);
 
 /**
- * The first matching rule applies. The rules for failures of known requests must therefore come
- * before the general error rule, and the rules for events before those for successful responses.
+ * The first matching rule applies, so the order matters. Failures of known requests must come
+ * before the general error rule. Events must come before successful responses.
  */
 const RULES: ConverterRule[] = [
   {

@@ -47,8 +47,8 @@ export function microSecondTimeStringToNumber(text: string): number {
 }
 
 /**
- * How far a message's time may be ahead of the estimated server time. The estimate is wrong by two
- * days if the phone's clock changes from a day ahead to a day behind while the app runs.
+ * How far a message's time may be ahead of the estimated server time. The estimate can be wrong by
+ * two days if the user changes the phone's clock while the app runs.
  */
 const MAX_CLOCK_DIFFERENCE_MS = 2 * 24 * 60 * 60 * 1000;
 
@@ -82,10 +82,7 @@ function selectTimestamp(element: XmlElement, context: ConverterContext): string
     : createTimestamp(element, context);
 }
 
-/**
- * Returns the id that the archive of this room or player has given to the message. Other ids may be
- * forged.
- */
+/** Returns the message's id in the archive of this room or player. Other ids may be forged. */
 function selectStanzaId(
   element: XmlElement,
   archiveOwnerId: string | undefined,
@@ -97,7 +94,7 @@ function selectStanzaId(
 
 /**
  * Returns a message's id and time. Different servers store the id in different places. Ids from an
- * archive are times in microseconds, so a message without a plausible id gets its timestamp as the
+ * archive are times in microseconds. If a message has no plausible id, its timestamp is used as the
  * id.
  */
 function selectIdAndTimestamp(
@@ -283,9 +280,7 @@ export function parseJoinedMessage(
   return {...parseRoomEvent(element, context), eventType: EventMessageTypes.JOIN, userIds};
 }
 
-/**
- * Parses a room's notice that a user has subscribed to a product or got the subscription as a gift.
- */
+/** Parses a room's notice about a new subscriber of a product. The subscription can be a gift. */
 export function parseSubbedMessage(
   {messageStanza: {asJson: element}}: MessageStanzaArgs,
   context: ConverterContext,

@@ -91,8 +91,8 @@ function isDeletion({asJson}: Stanza): boolean {
 }
 
 /**
- * Whether a room has forwarded an invitation or its refusal. Such a stanza has the room as its
- * sender, but its other content can't be trusted, because another player wrote it.
+ * Whether a room has forwarded an invitation, or a player's answer that declines one. The room is
+ * the sender of such a stanza. The rest can't be trusted, because another player wrote it.
  */
 const isRelayedInvitation = ({asJson}: Stanza): boolean =>
   getChildElements(asJson, 'x').some(

@@ -38,7 +38,7 @@ export function formatTypingText(nicknames: readonly (string | undefined)[], int
     : formatMessage(sharedMessages.messageComposingTwo, {userA, userB});
 }
 
-/** Shows who else is typing. With `isAnimated`, the row of this text expands and collapses. */
+/** Shows who else is typing. With `isAnimated`, an animation makes room for the text. */
 export function Composing({channelId, isAnimated = false}: WithChannelId & {isAnimated?: boolean}) {
   const [selectTypingNicknames] = useState(makeSelectOthersComposingInChannelNicknames);
   const typingNicknames = useAppSelector(state => selectTypingNicknames(state, {channelId}));

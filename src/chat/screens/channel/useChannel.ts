@@ -26,8 +26,8 @@ import {BlockType} from '#/users/data/blocks/types';
 export interface ChannelParams extends WithChannelId {
   channelType: ChannelType;
   /**
-   * Identifies one of several rooms: the room of a faction (team) in a match, or an additional room
-   * of a hub.
+   * Only set for the room of a faction (team) in a match, and for an additional room of a hub.
+   * Distinguishes this room from the other rooms of the same match or hub.
    */
   secondaryId?: string | null;
 }
@@ -86,7 +86,7 @@ function selectKnownMembership(
   return hasMemberList && wasRoomNotFound ? false : undefined;
 }
 
-/** Whether to show an error above the messages of a room, because new messages may be missing. */
+/** Whether to show an error above a room's messages. In this case, new messages may be missing. */
 function useIsDisconnected({
   channelId,
   phase,

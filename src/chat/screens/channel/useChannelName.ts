@@ -6,7 +6,7 @@ import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetTeamV2} from '#/teams/data/hooks';
 
-/** Returns a channel's name, and loads the user or team to which the name belongs if necessary. */
+/** Returns a channel's name. If necessary, loads the user or team that has this name. */
 export function useChannelName(channelId: string) {
   const type = useAppSelector(state => selectChannelType(state, {channelId}));
   const name = useAppSelector(state => selectChannelName(state, {channelId}));

@@ -14,9 +14,7 @@ import {SectionHeading} from '#/ui/async/SectionHeading';
 import {ROW_INSET, useBottomPadding} from '#/ui/async/screenPadding';
 import {SecondaryText} from '#/ui/text/SecondaryText';
 
-/**
- * Returns the groups in which a room's members are listed, such as the members with the same role.
- */
+/** Returns the groups of a room's member list. For example, each role can have a group. */
 export const selectChannelGroupsForChannel = (state: RootState, channel: WithChannelId) =>
   select
     .selectMetaChannelGroups(state, channel)

@@ -16,7 +16,7 @@ export const RULE_ORDERS = makeRelativeRuleOrder({emoji: 0.1, premiumEmoji: 0.2,
 export const unboundPremiumEmojiMatch = /:(\d+_[(\w|-]+\.\w+):/;
 export const premiumEmojiRegExp = new RegExp(`^${unboundPremiumEmojiMatch.source}`);
 
-/** The ids of products whose premium emoji are shown as text in this message. */
+/** `emojiBlacklist` contains product ids. The emoji of these products are shown as plain text. */
 type EmojiExclusions = {emojiBlacklist?: string[]};
 
 export function premiumEmojiMatch(source: string, {emojiBlacklist}: EmojiExclusions = {}) {

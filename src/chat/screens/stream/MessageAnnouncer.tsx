@@ -21,9 +21,9 @@ const DEBOUNCE_MS = 500;
 const parsePreview = makePreviewParser();
 
 /**
- * Returns the latest message by another user that has arrived while the channel is being read.
- * Pages of history and reconnects also add older messages, so a message counts as new only if its
- * time is later than that of all previous messages.
+ * While the user is reading the channel, returns the latest new message from somebody else. Pages
+ * of history and reconnects also add older messages, so a message counts as new only if its time is
+ * later than that of all previous messages.
  */
 function useNewMessage({channelId}: WithChannelId, isBeingRead: boolean): Message | undefined {
   const hasLoadedPage = useAppSelector(state => selectHasRequestedHistory(state, {channelId}));
@@ -48,7 +48,7 @@ function useNewMessage({channelId}: WithChannelId, isBeingRead: boolean): Messag
   return newMessage;
 }
 
-/** Announces new messages with their author to screen reader users. */
+/** Lets screen readers announce each new message and its author. */
 export function MessageAnnouncer({channelId, isBeingRead}: WithChannelId & {isBeingRead: boolean}) {
   const {formatMessage} = useIntl();
   const newMessage = useDebouncedProp(useNewMessage({channelId}, isBeingRead), DEBOUNCE_MS);

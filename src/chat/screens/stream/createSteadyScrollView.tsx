@@ -9,9 +9,9 @@ interface ListPosition {
 
 /**
  * Creates a scroll view that prevents jumps in browsers. When rows above the visible ones change,
- * the list adds the change in height to its last known offset, and scrolls there. This would undo
- * any scrolling since then, so this scroll view adds the change to the current offset instead. On
- * phones, the native scroll view keeps its position by itself.
+ * the list adds the change in height to its last known offset, and scrolls there. If the user has
+ * scrolled since then, the list would jump back. This scroll view therefore adds the change to the
+ * current offset. On phones, the native scroll view keeps its position by itself.
  */
 export function createSteadyScrollView({isAtEnd, getLastOffset}: ListPosition) {
   if (Platform.OS !== 'web') return undefined;

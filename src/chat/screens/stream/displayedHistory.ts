@@ -13,8 +13,8 @@ export interface LoadedHistory {
 export interface DisplayedHistory {
   loaded: LoadedHistory;
   /**
-   * Messages that were on screen before a reconnect, and are older than all messages that were
-   * loaded since.
+   * Messages that were loaded before a reconnect and are still displayed. They are older than all
+   * messages that were loaded after the reconnect.
    */
   staleMessages: readonly Message[];
   /** False if messages may be missing between `staleMessages` and the loaded messages. */

@@ -8,9 +8,9 @@ import {getNextScrollPosition, type ScrollPosition} from './scrollPosition';
 /** Load the next page of older messages when only this many rows remain above the visible ones. */
 const PRELOAD_ROWS = 20;
 /**
- * The distance in pixels up to which rows outside the visible area are rendered. The list stores
- * heights by index, so it must measure rows again after older messages were added at the top. The
- * list then tries to keep a certain row in place, but jumps if this row isn't rendered.
+ * Rows outside the visible area are rendered up to this distance in pixels. When older messages are
+ * added at the top, the list measures its rows again. It tries to keep a certain row in place, but
+ * jumps if this row isn't rendered.
  */
 const DRAW_DISTANCE = 700;
 /** After a new page, the list needs a few frames to restore its scroll position. */

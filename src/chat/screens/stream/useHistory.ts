@@ -66,7 +66,7 @@ function chooseNextPageSize(
 }
 
 export interface HistoryOptions extends WithChannelId {
-  /** Whether the list is scrolled to the newest message, as after opening a chat. */
+  /** Returns whether the list is scrolled to the newest message. By default, always true. */
   isAtEnd?: () => boolean;
 }
 
@@ -116,7 +116,7 @@ export function useHistory({channelId, isAtEnd = () => true}: HistoryOptions) {
     isConnected,
     isLoading,
     hasFailed: failures > 0 && isMissingPage,
-    /** Whether messages may be missing that are newer than the oldest displayed message. */
+    /** Whether some messages after the oldest displayed message may be missing. */
     isMissingNewest: !loaded.hasLoadedPage || !displayed.isContiguous,
     canLoadOlder: isConnected && !loaded.isComplete,
     loadOlder: () => setLoadOlderThanId(oldestId),

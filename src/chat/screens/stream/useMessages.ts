@@ -41,7 +41,7 @@ function selectUnreadTimestamp(state: RootState, channel: WithChannelId) {
 }
 
 /**
- * Marks a channel as read, and again after each new message, while the user is reading it. Waits
+ * While the user is reading a channel, marks it as read. Repeats this after each new message. Waits
  * for the first page of history after each connect, because the screen may lack unread messages
  * until then.
  */

@@ -7,7 +7,7 @@ const GUID_PART_COUNT = 5;
 
 export interface ChannelEntity {
   guid: string;
-  /** Identifies one of several rooms: a faction's room in a match, or an additional hub room. */
+  /** Only set for the room of a faction (team) in a match, and for an additional room of a hub. */
   secondaryId?: string;
 }
 

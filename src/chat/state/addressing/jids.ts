@@ -16,7 +16,7 @@ export const makeUserJid = (userId: string): string => `${userId}@${getChatDomai
 interface ChannelAddress {
   channelId: string;
   channelType?: ChannelType;
-  /** The id of a room's member, to address only this member. Ignored for one-to-one chats. */
+  /** The id of a room's member. If set, the address is that of the member instead of the room. */
   resource?: string;
 }
 

@@ -12,7 +12,7 @@ export interface ChatTeam {
 
 export interface Channel extends WithChannelId {
   channelType: ChannelType;
-  /** Identifies one of several rooms: a faction's room in a match, or an additional hub room. */
+  /** Only set for the room of a faction (team) in a match, and for an additional room of a hub. */
   secondaryId?: string;
   team?: ChatTeam | null;
 }

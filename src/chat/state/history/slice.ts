@@ -18,7 +18,9 @@ export interface HistoryRequests {
   failures: Records<number>;
   /** The number of messages that the last query requested. */
   requestedCounts: Records<number>;
-  /** The maximum number of messages per page, set after a larger page exceeded the length limit. */
+  /**
+   * The maximum number of messages per page. Only set after a page has exceeded the length limit.
+   */
   pageLimits: Records<number>;
   /** The oldest message of all loaded pages. The next page ends at this message. */
   oldestPagedMessages: Records<actions.HistoryPosition>;

@@ -30,7 +30,7 @@ interface ArchiveQuery {
 const renderField = (name: string, value?: string) =>
   !!value && xml`<field var='${name}'><value>${value}</value></field>`;
 
-/** The empty `before` element requests the newest page of the messages that match the form. */
+/** The form selects messages, and the empty `before` element requests the newest page of them. */
 const makeHistoryStanza = ({queryId, to, peer, upTo, howMany}: ArchiveQuery) => stanza`
   <iq type='set' to='${to}' id='${queryId}' xmlns='${NamespaceType.Client}'>
     <query xmlns='${NamespaceType.History}' no_count='true' group='true'>
@@ -84,8 +84,8 @@ export const loadMoreMessages =
     if (select.selectIsLoadingHistory(state, channel)) return;
 
     const pageSize = Math.min(howMany, select.selectPageLimit(state, channel));
-    // Continue from the oldest message that a page contained, not from the oldest in the store. A
-    // resent message can be much older, so the messages in between would be skipped.
+    // Continue from the oldest message of the loaded pages. The store can also contain a much older
+    // message that was sent again. Continuing from that one would skip the messages in between.
     const oldestTimestamp = select.selectOldestPagedMessage(state, channel)?.timestamp;
     // A page includes the message at which it ends. If only one message is requested, the page must
     // end slightly earlier. Otherwise it would contain only the message that is already loaded.

@@ -27,9 +27,9 @@ export function selectNewestMessageId(
 }
 
 /**
- * Sets the `clientId` of the user's own messages from the server to the id of their local copy. If
- * a message arrives without the id under which it was sent, the first local copy with the same
- * content is used.
+ * Finds the local copies of the user's own messages after the server has sent these messages back.
+ * Sets the `clientId` of each message to the id of its local copy. If a message arrives without the
+ * id under which it was sent, the first local copy with the same content is used.
  */
 export function matchOwnMessages(
   state: RootState,
@@ -52,7 +52,7 @@ export function matchOwnMessages(
         candidate.body === body &&
         candidate.uploadId === upload?.id &&
         // A history page can also contain older messages with the same text. The right message is
-        // newer than `after`, the channel's newest message when the copy was sent.
+        // newer than `after`. That message was the newest one when the copy was sent.
         (!isPage || isEarlierArchiveId(candidate.after ?? id, id)),
     );
     if (!localMessage) return message;

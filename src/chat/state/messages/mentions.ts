@@ -23,8 +23,8 @@ interface MentionContext {
 }
 
 /**
- * Returns the URI of the user or group that a text such as "@ann" or "@here" mentions. If a user is
- * named "here" or "everyone", this mentions the user and not the whole room.
+ * Returns the URI for a mention such as "@ann" or "@here". The URI identifies a user or a group. If
+ * a user's nickname is "here" or "everyone", the URI identifies this user.
  */
 function getMentionUri(
   mention: string,

@@ -29,7 +29,9 @@ function removeLocalMessage(
   delete getOwn(state, channelId)?.[id];
 }
 
-/** Removes the local copy of a message that the server has sent back, because it was delivered. */
+/**
+ * Removes a message's local copy. The message was delivered, because the server has sent it back.
+ */
 function removeDeliveredMessage(state: LocalMessages, {channelId, clientId, from}: Message): void {
   const localMessage = getOwn(getOwn(state, channelId), clientId);
   if (localMessage?.from === from) removeLocalMessage(state, localMessage);
@@ -46,7 +48,7 @@ function markAllFailed(state: LocalMessages): void {
   for (const message of getAllMessages(state)) message.status = 'failed';
 }
 
-/** Messages that the user has sent and the server hasn't confirmed. They survive a restart. */
+/** The user's messages that the server hasn't confirmed yet. They survive a restart. */
 export const localMessages = createReducer<LocalMessages>(
   {},
   {
@@ -73,7 +75,7 @@ export const localMessages = createReducer<LocalMessages>(
   },
 );
 
-/** The text that the user has entered in each channel but not sent yet. */
+/** The unsent text in each channel's text field. */
 export const messageDraft = createDomain('messageDraft', createEntitiesState<string>(), {
   disableDefaultFailureHandler: true,
 }).addCase(actions.setMessageDraft, (state, {payload: {channelId, draft}}) => {

@@ -80,7 +80,9 @@ export const makeSelectMessageMentionsMap = () =>
     references?.length ? findMentions(xmlUnescape(body ?? ''), references) : {},
   );
 
-/** Selects the user id or group that a text such as "@ann" mentions in a message. */
+/**
+ * Selects the user id or group to which a mention refers. `query` is the mention, such as "@ann".
+ */
 export function makeSelectMentionByQuery() {
   const selectMentions = makeSelectMessageMentionsMap();
   return (state: RootState, {messageId, query}: WithMessageId & {query: string}) =>

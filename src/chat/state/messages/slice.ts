@@ -52,8 +52,8 @@ function insertMessageId(
 }
 
 /**
- * Adds a page without duplicates. A page can contain messages that are already loaded, from another
- * page or because they arrived while this page was loading.
+ * Adds a page without duplicates. Some of its messages may already be in the store. They were part
+ * of another page, or arrived while this page was loading.
  */
 function mergePageIds(
   state: MessageIdsByChannel,

@@ -29,9 +29,9 @@ interface SendMessageArgs extends WithChannelId {
   uploadId?: string;
   /** The local URI of the uploaded picture. */
   previewUri?: string;
-  /** The original id if a message is sent again, so that the server recognizes the duplicate. */
+  /** Set to the original id when a message is sent again. The server then recognizes duplicates. */
   id?: string;
-  /** The original value of `OutgoingMessage.after` if a message is sent again. */
+  /** Set to the original `OutgoingMessage.after` when a message is sent again. */
   after?: string;
 }
 

@@ -29,10 +29,10 @@ interface MessageFields extends WithChannelId {
 /** A message that the server has stored. Its id comes from the server's archive. */
 export interface Message extends MessageFields {
   body: EscapedText;
-  /** The id from the sender's device, which needs this id to find its copy of the message. */
+  /** The id that the sender's device has chosen. The device uses it to find its local copy. */
   clientId?: string;
   upload?: {src?: string; id?: string; sensitive?: string};
-  /** The ids of products whose premium emoji are shown as plain text in this message. */
+  /** Contains product ids. In this message, the emoji of these products are shown as plain text. */
   emojiBlacklist?: string[];
   eventType?: (typeof EventMessageTypes)[keyof typeof EventMessageTypes];
   /** The users who joined the room, if this message announces new members. */

@@ -12,9 +12,9 @@ const selectFriendsNicknames = createStableSelector(
 );
 
 /**
- * Selects the friends sorted by nickname. The input is only the nicknames and not the vCards, which
- * also contain the availability. Otherwise all friends would be sorted again whenever somebody's
- * availability changes.
+ * Selects the friends sorted by nickname. Depends on the nicknames instead of the whole vCards,
+ * because a vCard also contains the availability. Otherwise all friends would be sorted again
+ * whenever somebody's availability changes.
  */
 const selectSortedFriendsIds = createStableSelector(
   [selectFriendsIds, selectFriendsNicknames],

@@ -23,7 +23,7 @@ export const productMembershipsTracker = makeRequester<
   method: ({userId}) => api.getProductMemberships(userId),
 });
 
-/** Loads the products of an organizer. Resolves with whether the request succeeded. */
+/** Loads the products of an organizer. Resolves to true if the request succeeded. */
 export const getProducts =
   (entityId: string): ChatThunk<Promise<boolean>> =>
   async dispatch =>

@@ -14,7 +14,7 @@ export const TIMED_OUT = 408;
 
 export type TrackedRequest<A> = A & {recordId: string; queryId?: string};
 
-/** Each field is keyed by `recordId`, the id of the record that a request is about. */
+/** Each request belongs to a record, such as a channel. The keys in all fields are record ids. */
 export interface TrackerState<A> {
   requests: Record<string, TrackedRequest<A>>;
   /**
@@ -81,8 +81,8 @@ interface RequesterOptions<A, K, R> {
   /** How many milliseconds the response to a stanza may take, or false for no time limit. */
   timeLimit?: number | false;
   /**
-   * Sends the request. A returned promise finishes the request. If a stanza is sent instead, the
-   * request finishes when the response to that stanza arrives.
+   * Sends the request. If this returns a promise, the request finishes together with the promise.
+   * Otherwise, this has sent a stanza, and the request finishes when the response arrives.
    */
   // biome-ignore lint/suspicious/noConfusingVoidType: a method that sends a stanza returns nothing
   method: (params: A & {queryId: string}, context: ChatContext) => Promise<R> | void;

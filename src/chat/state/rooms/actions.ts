@@ -49,7 +49,7 @@ export const subscribeToGroupChats = createAction<BulkSubscription>('SUBSCRIBE_T
 export const subscribeToGroupChatsSuccess = createAction<
   (WithChannelId & {topics: SubscriptionLevel})[]
 >('SUBSCRIBE_TO_GROUP_CHATS_SUCCESS');
-/** A room is being opened that the user has already joined, so no join is necessary. */
+/** The user opens a room, but has already joined it. No join is necessary. */
 export const alreadySubscribed = createAction<WithChannelId>('ALREADY_SUBSCRIBED');
 
 /** The payload of these three actions is the channel id. */

@@ -48,7 +48,7 @@ export const selectHasPermission = (
   props: WithChannelId & WithUserId & {permission: string},
 ): boolean => selectUserChannelPermissions(state, props).includes(props.permission);
 
-/** Selects, for each of the given permissions, whether one of the member's roles grants it. */
+/** For each given permission, selects whether one of the member's roles grants it. */
 export const makeSelectHasChannelPermissions = (permissions: readonly string[]) =>
   createStableSelector([selectMemberPermissions], memberPermissions =>
     permissions.map(name => memberPermissions.includes(name)),

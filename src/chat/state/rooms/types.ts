@@ -3,7 +3,7 @@ import type {WithChannelId, WithUserId} from '../ids';
 import type {VCards} from '../vCards/types';
 
 export interface Role {
-  /** The key in the room's list of roles: "member", a custom id, or "p-" and a product id. */
+  /** The key in the room's list of roles: "member", a custom id, or "p-" with a product id. */
   id: string;
   type?: string;
   /** A lower number means a higher role. */
@@ -132,9 +132,9 @@ export interface RemovedRoom extends WithChannelId {
 }
 
 /**
- * Which presences of its members a room sends to this device. ALL is for the open room, because its
- * member list must be up to date. SOME is for rooms in the background. NONE means that the user
- * hasn't joined the room.
+ * Determines which presences of members a room sends to this device. ALL is for the open room,
+ * because its member list must be up to date. SOME is for rooms in the background. NONE means that
+ * the user hasn't joined the room.
  */
 export type SubscriptionLevel = 'NONE' | 'SOME' | 'ALL';
 

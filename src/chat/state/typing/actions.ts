@@ -1,7 +1,7 @@
 import {createAction, prepareAutoBatched} from '@reduxjs/toolkit';
 import type {WithChannelId} from '../ids';
 
-/** How many milliseconds a user counts as typing after the last notification. */
+/** After a typing notification, the user counts as typing for this many milliseconds. */
 export const COMPOSING_TIMEOUT = 10_000;
 
 /** If `from` is the other user of a one-to-one chat, `channelId` is the same id. */

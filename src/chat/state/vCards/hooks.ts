@@ -23,7 +23,7 @@ export function useEnsureVCard(userId: string | undefined): void {
     if (!userId || !isMissing) return;
     queuedUserIds.add(userId);
     const timer = setTimeout(() => {
-      // Another row of this user may have removed the id when that row unmounted.
+      // Add the id again. Another row of the same user may have unmounted and removed the id.
       queuedUserIds.add(userId);
       const ids = [...queuedUserIds];
       queuedUserIds.clear();

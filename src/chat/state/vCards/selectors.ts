@@ -51,7 +51,7 @@ export function selectAvatar(state: RootState, user: WithUserId): string | undef
     : (summaries.selectAvatar(state, user) ?? undefined);
 }
 
-/** Returns a function that looks up nicknames like `selectNickname`, but only for other users. */
+/** Returns a function that finds a user's nickname. For the current user, use `selectNickname`. */
 export const selectFindNickname = createSelector(
   [selectVCards, summaries.selectUserSummaries],
   (vCards, userSummaries) => (userId: string) =>

@@ -16,13 +16,14 @@ import {selectFetchingVCard, selectHasVCard, selectVCard} from './selectors';
 import type {VCards} from './types';
 
 /**
- * The limits of the delay before failed vCards can be requested again. List rows request missing
- * vCards as soon as possible, so without a delay, they would send requests continuously.
+ * If vCards couldn't be loaded, they can be requested again after a delay between these limits.
+ * List rows request missing vCards as soon as possible, so without a delay, they would send
+ * requests continuously.
  */
 const MIN_RETRY_DELAY_MS = 5000;
 const MAX_RETRY_DELAY_MS = 60_000;
 
-/** The time of the first failure since the last success. The delay grows with the time since. */
+/** The time of the first failure after the last success. The longer ago, the longer the delay. */
 let failingSince: number | undefined;
 
 function getRetryDelay(): number {
@@ -78,7 +79,7 @@ const recoverFromFailure =
     dispatch(dispatchDebounced(`vCards ${missingIds}`, getRetryDelay(), releaseAction));
   };
 
-/** Loads the vCards of these users that aren't in the store yet. */
+/** Loads the vCards of these users, except those that are already in the store. */
 export const getVCards =
   (ids: readonly string[]): ChatThunk<Promise<void>> =>
   async (dispatch, getState, {hostApi}) => {
