@@ -41,8 +41,8 @@ function ScreenLayout({route, children}: {route: {name: string}; children: React
   );
 }
 
-// React Navigation calls `screenLayout` as a plain function, which must not use hooks. So return a
-// component that uses them.
+// React Navigation calls `screenLayout` as a plain function, so hooks are not allowed here. The
+// component `ScreenLayout` can use hooks.
 const renderScreenLayout = (props: ComponentProps<typeof ScreenLayout>) => (
   <ScreenLayout {...props} />
 );

@@ -11,8 +11,8 @@ const Page = styled.View`
 `;
 
 /**
- * Replaces the system's splash screen with an identical image. Android 12 and 13 don't hide the
- * system's splash screen automatically if the player leaves the app while it is starting.
+ * Shows the same image as the system's splash screen, and then hides the splash screen. Android 12
+ * and 13 don't hide it automatically if the player leaves the app during the start.
  */
 export const SplashImage = () => (
   <Page>

@@ -20,7 +20,7 @@ export function startServices() {
   zelvanApi.setReferer(device.platform);
   zelvanApi.configure({[ConfigKey.ErrorHandler]: handleZelvanApiErrors});
   const {store, persistor} = createAppStore();
-  // Requests wait for a new access token if theirs has expired or was rejected.
+  // If the access token has expired or was rejected, requests wait for a new one.
   for (const client of [zelvanApi, chatApi])
     client.configure({
       waitForTokenRefresh: () =>

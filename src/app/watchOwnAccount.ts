@@ -24,7 +24,7 @@ const ACCOUNT_CHANGES = [
 
 const FORCE = {force: true};
 
-/** Returns a request for each copy of the account's data that the store contains. */
+/** Returns one request for each slice that contains a copy of the account's data. */
 function selectRefetchThunks(state: RootState) {
   const userId = selectCurrentUserId(state);
   if (!userId) return [];

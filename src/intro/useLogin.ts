@@ -33,7 +33,7 @@ async function signInWithPage(page: LoginPage, dispatch: AppDispatch): Promise<v
   if (redirectedUrl) await handleLoginRedirect(redirectedUrl, dispatch, {isResult: true});
 }
 
-/** Opens the platform's login and sign-up pages, and signs in when they redirect to the app. */
+/** Opens the login or sign-up page, and signs the player in after the redirect to the app. */
 export function useLogin() {
   const [pendingPage, setPendingPage] = useState<LoginPage>();
   const dispatch = useAppDispatch();

@@ -12,7 +12,7 @@ export const FeatureFlagsEvent = (experiments: {name: string; value: string}[]) 
 
 const selectExperiments = makeSelectExperiments();
 
-/** Reports which variant of each experiment the player gets. */
+/** Reports the player's variant of each experiment to analytics. */
 export function* trackFeatureFlagsWorker(): Generator {
   const experiments = (yield select(selectExperiments)) as Record<string, FlagValue> | undefined;
   if (!experiments) return;

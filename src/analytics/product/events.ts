@@ -14,5 +14,8 @@ export const EVENTS = {
   UPCOMING_TOURNAMENT_OPEN: 'upcoming_tournament_open',
 } as const;
 
-/** Tells the website's upgrade page where in the app the player pressed the link. */
+/**
+ * Links to the website's upgrade page contain one of these values, to show where the player pressed
+ * the link.
+ */
 export const CONVERSION_POINTS = {MOBILE_MISSIONS: 'mobile_missions'} as const;

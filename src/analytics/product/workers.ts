@@ -57,7 +57,7 @@ export function getBasicTrackingData(account: SessionRecord | null): Properties 
 
 const selectExperiments = makeSelectExperiments();
 
-/** Sends an event to Mixpanel, with the variant of each experiment that the player gets. */
+/** Sends an event to Mixpanel. Every event contains the player's variant of each experiment. */
 export function* handleTrack({payload}: ReturnType<typeof track>): Generator {
   const {eventName, isBasic, data} = payload;
   const appType = Mixpanel.getAppType();

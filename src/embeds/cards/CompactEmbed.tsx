@@ -17,7 +17,7 @@ type Props = {
   description?: string;
 };
 
-/** A two-line preview of a link in a text that is being written. */
+/** A two-line preview of a link. It is shown while the user writes a comment. */
 export const CompactEmbed = ({referenceUrl, loading, url, title, description}: Props) => (
   <Block>
     <Text numberOfLines={1}>{loading ? 'Loading...' : title || url || referenceUrl}</Text>

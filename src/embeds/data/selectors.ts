@@ -32,8 +32,8 @@ const makeDataFieldSelector =
     selectEmbedData(state, link)?.[key];
 
 /**
- * Creates a selector for a field that only hubs or only tournaments have. The selector returns
- * false for links to anything else.
+ * Creates a selector for a field that exists for only one kind of page, either hubs or tournaments.
+ * For links to other pages, the selector returns false.
  */
 const makeKindFieldSelector =
   <Key extends keyof EmbedData>(isKind: (data?: EmbedData | null) => boolean, key: Key) =>
@@ -77,7 +77,7 @@ export const selectVideoEmbedCreatedAt = makeDataFieldSelector('created_at');
 export const selectVideoEmbedNumberOfViews = makeDataFieldSelector('number_of_views');
 export const selectVideoEmbedGame = makeDataFieldSelector('game');
 
-/** Creates a selector for a field of a video's competition or of a video's publisher (`entity`). */
+/** Creates a selector for one field of a video's `competition` or `entity` (the publisher). */
 const makePartyFieldSelector =
   (party: 'competition' | 'entity', key: 'id' | 'name' | 'type') =>
   (state: RootState, link: WithUrl) =>

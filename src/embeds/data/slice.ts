@@ -4,7 +4,9 @@ import {createReducer} from '#/core/store/createReducer';
 import {FETCH_EMBED_SUCCESS} from './requests';
 import type {EmbedRecord} from './types';
 
-/** The metadata of links by requested URL. The `url` in the metadata can be a different one. */
+/**
+ * The metadata of each link. The key is the requested URL, which can differ from the `url` field.
+ */
 export type Embeds = Record<string, EmbedRecord>;
 
 export const initialState: Embeds = {};

@@ -36,7 +36,7 @@ const ViewCount = styled.View`
   align-items: center;
 `;
 
-/** Shows who published a video, in which competition and when, and how many views it has. */
+/** Shows a video's publisher, competition, date and number of views. */
 export function VideoCaption({video}: {video: EmbedData}) {
   const {entity, competition, created_at, number_of_views: views} = video;
   const navigation = useNavigation();

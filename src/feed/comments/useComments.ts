@@ -10,7 +10,7 @@ import {fetchComments} from '#/feed/data/socialActions';
 import type {LoadingState} from '#/ui/async/loadingState';
 
 const PAGE_SIZE = 10;
-/** For refreshing the comments that are already shown. Larger pages need fewer requests. */
+/** The maximum page size. With large pages, a refresh of many comments needs fewer requests. */
 const MAX_PAGE_SIZE = 50;
 
 type PageRequest =
@@ -97,9 +97,9 @@ export function useComments(postId: string, refetchKey?: object) {
   const loadMore = () =>
     fetchPage(hasLoadedFirstPage ? {page: 'next', endKey} : {page: 'first', isRefetch: false});
 
-  // The list calls `loadMore` when the user scrolls to the last row. Don't wait for this if the
-  // last row isn't the last loaded comment. That comment may be hidden or shown further up, or the
-  // rows below it must still be reloaded after a refresh.
+  // The list calls `loadMore` when the user scrolls to the last row. If the last loaded comment
+  // isn't in the last row, load the next page immediately. The comment may be hidden or shown
+  // further up, or the comments below it may still have to be reloaded after a refresh.
   const isEndVisible = !pendingReloadCount && cursor === lastVisibleTime;
   const isAtHiddenEnd = hasMoreResults && hasSucceeded && !shouldFetchFirst && !isEndVisible;
   const loadNextPage = useEffectEvent(loadMore);

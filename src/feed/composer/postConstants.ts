@@ -9,9 +9,11 @@ const TAIL = String.raw`(?:\/[+~%/.\w-]*)?\??[-+=&;%@.\w]*#?[.!/\w]*`;
  */
 export const EMBED_URL_REGEX = new RegExp(`((${START})(${TAIL})?)`);
 
-/** How many milliseconds after the last keystroke the text is searched for a link. */
+/** The time between the last keystroke and the search for a link, in milliseconds. */
 export const EMBED_URL_CHECK_DELAY = 500;
 
-/** How many characters of a post are shown before "Show more". The input has no limit. */
+/**
+ * Posts with more characters are truncated and get a "Show more" button. The input has no limit.
+ */
 export const POST_MAX_LENGTH = 500;
 export const COMMENT_MAX_LENGTH = 300;

@@ -15,20 +15,20 @@ import type {CommentsQuery} from './types';
 /** The order of each post's comments. The comments themselves are stored in the `posts` slice. */
 export interface CommentsState extends ChangeTracking {
   /**
-   * Comment IDs by post ID. Comments written on this device come first. The others follow from old
-   * to new.
+   * Comment IDs by post ID. Comments that were written on this device come first. The others follow
+   * from old to new.
    */
   comments: Record<string, string[]>;
   pinnedComments: Record<string, string | null>;
-  /** The IDs of the comments written on this device, for all posts. */
+  /** The IDs of the comments that were written on this device, for all posts. */
   createdHereIds: string[];
   createdAtById: Record<string, number>;
   /** By post ID: the creation time of the last loaded comment. The next page starts there. */
   loadedUntil: Record<string, number>;
   /**
-   * By post ID: whether the last page seems to be loaded, but a comment that was written on this
-   * device hasn't been on any page. One more page must then be loaded to find out whether that
-   * comment was deleted.
+   * By post ID: whether one more page must be loaded, because a comment from this device may have
+   * been deleted. This is the case if the last page seems to be loaded, but no page contained the
+   * comment.
    */
   hasUnloadedOwnComment: Record<string, boolean>;
 }
@@ -80,7 +80,8 @@ function getPageEndTime(state: State, pageIds: string[]): number {
 }
 
 /**
- * Sorts comments from old to new. Comments written on this device stay first, in unchanged order.
+ * Sorts comments from old to new. Comments that were written on this device stay first, and their
+ * order stays the same.
  */
 function sortComments(state: State, ids: string[]): string[] {
   const otherIds = removeIds(ids, state.createdHereIds);
@@ -100,7 +101,7 @@ function mergeCommentsPage(
   {postId, offset, limit = 0}: CommentsQuery,
 ): string[] {
   const storedIds = getOwn(state.comments, postId) ?? [];
-  // The page covers all comments that were created after `rangeStart` and not after `rangeEnd`.
+  // The page covers all comments that were created after `rangeStart` and up to `rangeEnd`.
   const rangeStart = offset ? (getOwn(state.loadedUntil, postId) ?? Infinity) : -1;
   const rangeEnd = getPageEndTime(state, pageIds);
   if (pageIds.length) setOwn(state.loadedUntil, postId, rangeEnd);
@@ -132,8 +133,8 @@ export const commentsReducer = createReducer(initialState, {
     setOwn(state.comments, postId, ids);
 
     // Clear the stored pin if this page contains the pinned comment. If the comment is still
-    // pinned, `updatePins` stores the pin again. Also clear the pin if the comment should be in the
-    // loaded part of the list but isn't, because the comment was deleted.
+    // pinned, `updatePins` stores the pin again. Also clear the pin if the comment is missing from
+    // the loaded part of the list. In this case, the comment was deleted.
     const pinnedId = getOwn(state.pinnedComments, postId) ?? '';
     const isInLoadedRange = getCreatedAt(state, pinnedId) <= getPageEndTime(state, pageIds);
     if (pageIds.includes(pinnedId) || (isInLoadedRange && !ids.includes(pinnedId)))

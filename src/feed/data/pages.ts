@@ -24,7 +24,9 @@ export const getPostItems = (
   items: PostsPage,
 ): {post: PostRecord; interaction: PostInteraction}[] => Object.values(items?.entities.posts ?? {});
 
-/** Tracks items that were added to or removed from lists, so that no outdated page undoes this. */
+/**
+ * Tracks that items were added to lists or removed. Otherwise, an outdated page could undo this.
+ */
 export function trackAddedOrRemovedItems(state: State, ...ids: string[]): void {
   for (const id of ids) trackChange(state, getPositionKey(id));
 }

@@ -35,7 +35,7 @@ export interface PostsState extends ChangeTracking {
   /** Posts and comments by ID. */
   posts: Record<string, T.PostRecord>;
   profiles: SocialProfiles;
-  /** The user's rights for each profile that they can act as, such as an organizer's. */
+  /** The user's rights for each of their profiles. Some users can also act as an organizer. */
   profilesV2: {profiles: Record<string, T.ProfileCapabilities>; isZelvanAdmin?: boolean};
   userSettings: {filterSensitiveContent: boolean};
 }
@@ -124,7 +124,10 @@ function setPinnedPost(state: State, owner: T.ProfileRef | undefined, postId?: s
   pages.trackPinChange(state, feedId);
 }
 
-/** Returns a post to change. Tracks the change, so that no outdated response overwrites it. */
+/**
+ * Returns a post that the caller will change. Tracks the change, so that no outdated response
+ * overwrites it.
+ */
 function getPostForUpdate(state: State, postId: string | undefined) {
   const post = getOwn(state.posts, postId);
   if (post) trackChange(state, postId);
@@ -166,8 +169,8 @@ function setLiked(state: State, {entity, action}: T.Engagement, liked: boolean):
 function setContentFilter(state: State, isOn: boolean): void {
   const wasOn = state.userSettings.filterSensitiveContent;
   state.userSettings.filterSensitiveContent = isOn;
-  // Until the setting is first loaded, `wasOn` is false by default. If the cached feeds contain no
-  // sensitive posts, the server has already hidden them, and the feeds can stay.
+  // Until the setting is loaded, `wasOn` is always false, even if the server already hides
+  // sensitive posts. So keep the cached feeds if they contain no such posts.
   const hasOutdatedPosts = isOn
     ? Object.values(state.posts).some(post => post.objectionable)
     : wasOn;

@@ -138,10 +138,10 @@ export const selectLatestPostInteractedAt = (state: RootState, {feedId}: WithFee
     ),
   );
 
-/** Creates a selector for whether a feed has no posts by others from the last `days` days. */
+/** Creates a selector that returns true if nobody else posted in a feed in the last `days` days. */
 export const makeSelectLatestIsOlderThan =
   (days: number) => (state: RootState, feed: WithFeedId) => {
-    // Ignore posts by profiles that the user can act as. `selectProfilesV2` returns these profiles.
+    // Ignore posts by the user's own profiles. `selectProfilesV2` returns these profiles.
     const postsOfOthers = selectBasePostsByIds(state, {
       postIds: selectFeedPostIds(state, feed),
     }).filter(post => !getOwn(selectProfilesV2(state), post?.profile));
@@ -163,9 +163,9 @@ export const selectIsPinnedComment = (
 export const selectCommentsLoadedUntil = (state: RootState, {postId}: WithPostId) =>
   getOwn(state.comments.loadedUntil, postId);
 /**
- * Counts the comments in the list that haven't been reloaded since the last refresh. Comments
- * written on this device usually don't count. They are the newest, so every page would have to be
- * reloaded to reach them.
+ * Returns how many comments in the list must still be reloaded after a refresh. Usually ignores
+ * comments that were written on this device. They are the newest comments, so all pages would have
+ * to be reloaded to reach them.
  */
 export function selectCommentsToReloadCount(state: RootState, post: WithPostId): number {
   const {createdAtById, createdHereIds, hasUnloadedOwnComment} = state.comments;
@@ -238,7 +238,7 @@ export const selectFilterSensitiveContentSetting = (state: RootState) =>
 
 type ProfileRight = 'can_post' | 'can_comment' | 'can_repost' | 'can_stats';
 
-/** Creates a selector for whether the user has this right when acting as the given profile. */
+/** Creates a selector that checks whether the user has this right for one of their profiles. */
 const makeSelectHasRight =
   (right: ProfileRight) =>
   (state: RootState, {profileId}: WithProfileId) =>

@@ -2,7 +2,7 @@ import {isClientError} from '#/core/rest/errors';
 import * as api from './api';
 import type {NewComment, NewPost, PostResponse, PostsResponse, ProfileRef} from './types';
 
-/** One press of "Post" or "Send". It can be a retry of an earlier press that failed. */
+/** An attempt to send a post or comment. It can be a retry after a failed attempt. */
 export interface SendAttempt {
   /** When this text was first sent, in server time. */
   firstSentAt: number;

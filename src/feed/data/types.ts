@@ -66,7 +66,7 @@ export interface NormalizedPosts<Result = string[]> {
   };
 }
 
-/** The user's rights when acting as one of their profiles. */
+/** The user's rights for one of their profiles, such as an organizer. */
 export interface ProfileCapabilities {
   can_comment?: boolean;
   can_like?: boolean;

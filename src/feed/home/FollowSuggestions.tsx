@@ -57,7 +57,7 @@ export function FollowSuggestionAction(suggestion: RecommendedFollowship) {
   );
 }
 
-/** Shows the first few suggestions between the posts of the home feed. */
+/** Suggests a few profiles to follow. This section is between the posts of the home feed. */
 export function FeedFollowSuggestions() {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();

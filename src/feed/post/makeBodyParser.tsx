@@ -17,9 +17,7 @@ const emojiRule = makeEmojiRule(RULE_ORDERS.emoji, ({src, text}, key) => (
 interface BodyParserOptions {
   mentions: readonly SocialProfile[];
   size: TextSize;
-  /**
-   * Whether the text is shown in full. It may then have more rendered views than a truncated text.
-   */
+  /** Whether the text is shown in full. The parser may then create more React Native views. */
   isExpanded?: boolean;
   onMentionPress: (profile: SocialProfile) => void;
   onLinkPress: () => void;

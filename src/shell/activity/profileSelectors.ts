@@ -2,8 +2,8 @@ import type {RootState} from '#/app/rootReducer';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import type {SocialProfile, SocialProfiles} from '#/feed/data/socialProfiles/types';
 
-// These selectors return the profiles that activities refer to. The profiles that the user can post
-// as are in the slice `socialProfiles`.
+// These selectors return the profiles that occur in activities. The user's own profiles are in
+// another slice, `socialProfiles`.
 
 export const selectSocialProfiles = (state: RootState): SocialProfiles =>
   state.socialProfiles_next.entities;

@@ -32,7 +32,7 @@ function storeAccount(state: Draft<SocialProfiles>, account: SessionRecord | nul
   state[makeSocialProfileId(profile)] = profile;
 }
 
-/** Profiles by ID, mainly those that the user can post as, such as the user's own profile. */
+/** Profiles by ID, such as the user's own profiles and the profiles in notifications. */
 export const socialProfiles = createReducer<SocialProfiles>(
   {},
   {

@@ -64,7 +64,8 @@ export function BlockedProfilesScreen() {
       force: true,
     },
   );
-  // A block or unblock shifts the rest of the paginated list, so refetch all loaded pages.
+  // When a profile is blocked or unblocked, later rows can move to another page. So refetch all
+  // loaded pages.
   useRefetchOnChange(useAppSelector(selectBlockChangeCount), blocksRequest);
   return (
     <AsyncList

@@ -45,8 +45,8 @@ function usePeopleSearch(
 }
 
 /**
- * Searches for players to open their profiles or add them as friends. If `onComparison` is set, the
- * user instead picks a player to compare stats with.
+ * Lets the user search for players, open their profiles and add them as friends. If `onComparison`
+ * is set, the user instead chooses a player for a comparison of stats.
  */
 export function SearchFriendsScreen({route}: ScreenProps<'SearchFriends'>) {
   const {onComparison, isComparingCurrentUser} = route.params ?? {};

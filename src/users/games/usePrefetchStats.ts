@@ -9,7 +9,7 @@ import {getUserGameStats} from '#/stats/data/userStats/requests';
 import {selectUserGameStats} from '#/stats/data/userStats/selectors';
 
 /**
- * Fetches the stats that the list of games needs to show match counts, unless they are cached.
+ * Fetches the stats for the match counts in the list of games, unless these stats are cached.
  * Fetches one game at a time, because hundreds of games would delay all other requests.
  */
 export function usePrefetchStats(userId: string, gameIds: readonly string[]): void {

@@ -30,7 +30,7 @@ const ICON_SIZE = sizing(12);
 const SQUARE_STYLE = {borderRadius: sizing(1)};
 const NO_PROFILE_IDS: readonly string[] = [];
 
-/** Logs the error of an invalid activity, so that the list can still show all others. */
+/** Catches and logs the error of an invalid activity, so that the list still shows all others. */
 function makeRowSafely(details: ActivityDetails): ActivityRow | undefined {
   try {
     return makeActivityRow(details);

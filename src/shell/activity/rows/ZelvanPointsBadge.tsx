@@ -15,7 +15,7 @@ const Tile = styled.View`
   justify-content: center;
 `;
 
-/** Shows an amount of points where other activities have a picture. */
+/** Shows an amount of points in place of an activity's picture. */
 export function ZelvanPointsBadge({points}: {points: number}) {
   return (
     <Tile>

@@ -20,7 +20,7 @@ import {
 } from './activityTexts';
 import type {PressTarget} from './usePressHandler';
 
-/** What a row shows, and what a press on the row or on its picture opens. */
+/** The content of a row, and the screens that open when the user presses the row or its picture. */
 export interface ActivityRow {
   message?: ReactNode;
   /** The URL of a picture. The default avatar is shown if there is none. */

@@ -6,7 +6,7 @@ import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import type {RouteTarget} from '#/navigation/routes/params';
 import type {RouteName} from '#/navigation/routes/routeTable';
 
-/** What a press opens: a screen of the app, or a page of the web site. */
+/** The screen of the app or the page of the website that opens after a press. */
 export type PressTarget =
   | (RouteTarget<RouteName> & {
       /** Opens a new screen even if the same route is already open. */

@@ -8,8 +8,8 @@ export const createUserBlockRecordId = ({userId, blockType}: BlockList): string 
   generateCustomId(userId, blockType);
 
 /**
- * Creates the status query for one entity. Every caller must use this function, because the request
- * ID is derived from the query.
+ * Creates the query for the block status of one user or organizer. Every caller must use this
+ * function, because the request ID is derived from the query.
  */
 export const createStatusQuery = ({
   userId,

@@ -15,8 +15,8 @@ import type {FollowChange, Followship} from './types';
 
 interface FollowshipState extends EntitiesState<Followship>, ChangeTracking {
   /**
-   * By profile ID: true if the user last chose to follow the profile in this app, and false if they
-   * chose to unfollow it. This choice overrides the loaded record until a newer response arrives.
+   * By profile ID: the user's last choice in this app. True means follow, and false means unfollow.
+   * This choice overrides the loaded record until a newer response arrives.
    */
   userChoices: Record<string, boolean>;
 }

@@ -5,7 +5,10 @@ export interface Followship {
   followersCount: number;
 }
 
-/** The profile to follow or unfollow. `userId` and `entityId` both accept users and organizers. */
+/**
+ * The profile to follow or unfollow. Both `userId` and `entityId` can be the ID of a user or an
+ * organizer.
+ */
 export interface FollowChange {
   userId?: string;
   entityId?: string;

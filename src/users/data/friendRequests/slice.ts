@@ -39,8 +39,8 @@ const getAnsweredUserIds = ({
 
 interface RequestsState extends EntitiesState<FriendRequest>, ChangeTracking {
   /**
-   * Senders whose requests arrived after the first page was last requested. The loaded pages may
-   * not include these requests yet.
+   * The senders of requests that arrived after the app last requested the first page. The loaded
+   * pages may not include these requests yet.
    */
   newSenderIds: string[];
 }

@@ -9,7 +9,7 @@ const MAX_IDS_PER_REQUEST = 100;
 const selectMissingIds = makeSelectMissingUserSummaries();
 
 /**
- * Fetches the summaries that are neither cached nor in flight. Resolves to whether the summaries of
+ * Fetches the summaries that are neither cached nor in flight. Resolves to true if the summaries of
  * all these users are now cached.
  */
 export const getMissingUserSummaries =

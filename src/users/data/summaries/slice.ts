@@ -35,7 +35,7 @@ function removePendingIds(state: Draft<SummariesState>, {meta}: PendingAction<Id
   for (const id of meta.request.args) delete state.pendingIds[id];
 }
 
-/** Copies account changes to the user's summary, because summaries are never refetched. */
+/** Copies account changes to the user's summary, which isn't refetched after these changes. */
 function updateFromAccount(
   state: Draft<EntitiesState<UserSummary | UserSummaryV2>>,
   {payload, meta}: SucceededAction<{userId: string}, Omit<UserSummary, 'id' | 'games'>>,

@@ -23,7 +23,7 @@ const useGetExtendingUserData = createUseRequestHook(
   selectUserByRequest,
 );
 
-/** Returns the user with this nickname once the number of posts is also loaded. */
+/** Returns the user with this nickname. `data` is undefined until `postsCount` is also loaded. */
 export function useGetExtendedUserByNickname({nickname}: {nickname: string}) {
   const userRequest = useGetUserByNickname({nickname});
   const id = userRequest.data?.guid;

@@ -62,7 +62,7 @@ export function selectUserFeaturedGame(state: RootState, args: WithNickname): st
   return getOwn(games, flag) ? flag : Object.keys(games ?? {})[0];
 }
 
-/** Creates a selector for the user's games that lists the featured game first. */
+/** Creates a selector for the user's games. The featured game comes first. */
 export const createSelectSortedGamesByFeatured = () =>
   createSelector([selectGames, makeUserFieldSelector('flag')], (games, flag) => {
     const featured = getOwn(games, flag);
