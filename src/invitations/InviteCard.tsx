@@ -16,7 +16,7 @@ const InviteHeadline = styled(Heading)`
   text-align: center;
 `;
 
-/** A bordered row with information inside the card, for example the name of the tournament. */
+/** A bordered row in the card. It shows information such as the name of the tournament. */
 export const InfoHolder = styled.View`
   flex-direction: row;
   align-items: center;
@@ -33,7 +33,7 @@ export function InviteCard({inviter = '', children}: {inviter?: string; children
       <InviteHeadline size={6}>
         {formatMessage(sharedMessages.userInvite, {
           name: inviter,
-          // Omit the end of the sentence, because the card shows what the user is invited to.
+          // Leave out the name of the tournament or hub, because the card shows it below.
           referenceType: '',
           referenceName: '',
         }).trim()}

@@ -3,7 +3,7 @@ import {useChampionshipInvite} from './championship/useChampionshipInvite';
 import {HubInviteContent} from './hub/HubInviteContent';
 import {useHubInvite} from './hub/useAcceptHubInvite';
 
-/** Shows the invite to users who haven't signed in yet. */
+/** Shows an invite before the user has signed in. */
 export function InvitePreview({code}: {code: string}) {
   const championship = useChampionshipInvite(code);
   const {invite, hub} = useHubInvite(code);

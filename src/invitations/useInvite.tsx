@@ -53,7 +53,7 @@ export function useReportErrors(errors: {title: string}[], report: (reason: stri
   }, [titles]);
 }
 
-/** Returns the state and actions that invites to tournaments and to hubs have in common. */
+/** Returns the state and the actions that both tournament invites and hub invites need. */
 export function useInviteActions(code: string | undefined, type: EntityType) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
@@ -66,8 +66,8 @@ export function useInviteActions(code: string | undefined, type: EntityType) {
   const [isAccepting, setIsAccepting] = useState(false);
   const hasLeftScreen = useRef(false);
   /**
-   * Set if the user tried to accept the invite, but the response was lost. This thunk fetches
-   * whether the user has joined anyway.
+   * A thunk that fetches whether the user has joined. It is set only if the user tried to accept
+   * the invite and the response was lost.
    */
   const checkAfterLostResponse = useRef<AppThunk<Promise<boolean>>>(undefined);
 
@@ -90,8 +90,8 @@ export function useInviteActions(code: string | undefined, type: EntityType) {
     trackError,
     /**
      * Accepts the invite, and returns whether the user has joined. `fetchHasJoined` must bypass the
-     * cache, because the cached data is older than the acceptance. If a response is lost, the user
-     * may have joined anyway, and the server rejects any further attempt. In this case,
+     * cache, because the cached data was loaded before the user accepted. If a response is lost,
+     * the user may have joined anyway, and the server rejects any further attempt. In this case,
      * `fetchHasJoined` is called although the request has failed.
      */
     async accept(

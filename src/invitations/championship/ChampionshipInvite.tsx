@@ -20,7 +20,7 @@ const renderCommunityLink = (children: ReactNode) => (
   <Link url={getSetting('__COMMUNITY_INVITE_URL__')}>{children}</Link>
 );
 
-/** Links to the community's Discord server, where players without a team can find a new one. */
+/** Links to the community's Discord server, where players can look for a new team. */
 function DiscordPanel() {
   const {formatMessage} = useIntl();
   return (

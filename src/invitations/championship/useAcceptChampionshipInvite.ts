@@ -35,7 +35,8 @@ function getInviteStep(hasInviteFailed: boolean, hasLeftTeam: boolean, isInOther
 
 /**
  * Refetches the user's tournament entry (`subscription`), and returns whether the user has joined
- * another team. If the previous entry is unknown, there is nothing to compare, so returns false.
+ * another team. Returns false if the previous entry is unknown, because there is nothing to
+ * compare.
  */
 const fetchHasNewTeam =
   (
@@ -56,8 +57,8 @@ const fetchHasNewTeam =
   };
 
 /**
- * Whether the inviter is in the team of this tournament entry (`subscription`). Prefers the
- * inviter's ID, because nicknames aren't unique.
+ * Whether the inviter is in the team of this tournament entry (`subscription`). Looks for the
+ * inviter's ID if it is known, because nicknames aren't unique.
  */
 function isInviterInTeam(inviter: InviteRecord['inviter'], subscription: Subscription): boolean {
   const {id, nickname} = inviter ?? {};

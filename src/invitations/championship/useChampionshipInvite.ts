@@ -12,7 +12,9 @@ import {
 import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
 import {useInvite} from '../useInvite';
 
-/** Returns the details of a tournament team's invite. Also works for users who aren't signed in. */
+/**
+ * Returns the details of an invite to a tournament team. Also works for users who aren't signed in.
+ */
 export function useChampionshipInvite(code?: string) {
   const translate = useTranslateSafeMessage();
   const {inviteRequest, invite, entity, isInvalidLink} = useInvite(code, 'championship');

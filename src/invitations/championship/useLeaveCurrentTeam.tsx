@@ -37,7 +37,7 @@ export function useLeaveCurrentTeam(championshipId: string) {
   const [hasLeftCurrentTeam, setHasLeftCurrentTeam] = useState(false);
 
   const removeFromTeam = useLatestCallback(async (wasLeader: boolean) => {
-    // The player's role changed while the dialog was open, so show the dialog for the new role.
+    // If the player's role has changed while the dialog was open, show the dialog for the new role.
     if (wasLeader !== isLeader) return leaveTeam();
     modal.close();
     const {id: teamId, name = ''} = subscription?.team ?? {};

@@ -26,7 +26,7 @@ const MembersHolder = styled.View`
   background-color: ${theme.alt2};
 `;
 
-/** Formats a number up to 1000 in full, and a larger number in thousands, such as "1.1K". */
+/** Shortens numbers above 1000, for example to "1.1K". */
 export const formatMemberCount = (count: number, {formatNumber}: IntlShape): string =>
   count > 1000 ? `${formatNumber(Math.round(count / 100) / 10)}K` : formatNumber(count);
 

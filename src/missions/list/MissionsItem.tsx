@@ -61,7 +61,7 @@ export function MissionsItem({campaign, showGame = false}: Props) {
   const isPoints = reward.type === 'points';
   const now = useNow();
   const {start_date: startDate, end_date: endDate} = schedule ?? {};
-  // A campaign that has already started and has no end date shows no time.
+  // Show no time if the campaign has already started and has no end date.
   const hasTimeText = endDate || (startDate && parseDate(startDate).toMillis() > now);
   return (
     <SpacedCard elevated>

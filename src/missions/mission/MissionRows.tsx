@@ -119,7 +119,8 @@ export function MissionRows({campaign}: {campaign: Campaign}) {
         return (
           <WideButton
             isLoading={selection.isLoading && isPressed}
-            // Allow one selection at a time, because the server could process two in any order.
+            // Allow only one request at a time, because the server could process two of them in any
+            // order.
             disabled={selection.isLoading && !isPressed}
             onPress={() => handleResult(selection.dispatchAndWait({campaignId, missionId}))}
           >

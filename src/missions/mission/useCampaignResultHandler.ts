@@ -8,9 +8,9 @@ import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 const HTTP_CLIENT_ERROR = /^(Request |Network Error|timeout )/;
 
 /**
- * Returns a function that waits for a request to select a mission or to claim a reward. If the
- * request fails, the function shows the error. It also reloads the campaign, because the server may
- * have made the change although its response was lost.
+ * Returns a function that waits until a request has finished. The request either selects a mission
+ * or claims a reward. If it fails, the function shows the error. It also reloads the campaign,
+ * because the server may have made the change although its response was lost.
  */
 export function useCampaignResultHandler(campaignId: string) {
   const dispatch = useAppDispatch();

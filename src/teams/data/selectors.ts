@@ -91,8 +91,8 @@ export const makeSelectTeamInviteUserSummaries = () =>
   );
 
 /**
- * Selects the teams to which `currentUserId` can invite `userId`, or undefined until the games are
- * loaded. Excludes temporary teams, because their players are invited through the tournament.
+ * Selects the teams to which `currentUserId` can invite `userId`. Returns undefined until the games
+ * are loaded. Excludes temporary teams, because their players are invited through the tournament.
  */
 export const makeSelectTeamsYouCanInviteUserTo = () =>
   createStableSelector(

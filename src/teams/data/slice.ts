@@ -30,8 +30,8 @@ import type {TeamMemberEntry, TeamRecord} from './types';
 
 interface TeamsState extends EntitiesState<TeamRecord>, ChangeTracking {
   /**
-   * The changes to each team that were made while the team was being fetched, in order. The
-   * response may be older than these changes, so the changes are then applied to the response.
+   * Changes that were made to a team while the app was fetching it, by team ID. The response may be
+   * older than these changes, so they are then applied to it in order.
    */
   changesDuringFetch: Record<string, TeamChange[]>;
 }
@@ -149,7 +149,10 @@ function mergeListedTeam(state: Draft<EntitiesState>, id: string, team: unknown)
   else storeEntity(state, id, team);
 }
 
-/** Stores an error whose message comes from the response, or is empty if the response has none. */
+/**
+ * Stores an error with the server's message. If the response has no message, the stored message is
+ * empty.
+ */
 function storeServerMessage(state: State, action: FailedAction): void {
   const error = action.payload;
   setRequestError(state, action, isApiError(error) ? new Error(getErrorMessage(error, '')) : error);
@@ -180,7 +183,7 @@ type TeamMemberAction = SucceededAction<{id: string; userId: string}, TeamRecord
 
 /**
  * Creates reducers for a request that invites a player to a team or removes a member. The reducers
- * also change the stored team themselves, because the response may be outdated or not contain the
+ * also change the stored team themselves, because the response may be outdated or may lack the
  * team.
  */
 const createMemberMutationReducers = (event: keyof typeof MEMBER_REDUCERS) => ({
@@ -202,8 +205,8 @@ const createMemberMutationReducers = (event: keyof typeof MEMBER_REDUCERS) => ({
 });
 
 /**
- * Returns the IDs of all teams of a user, from all loaded pages of the list. Returns undefined
- * unless the pages were loaded in order and no team has changed since.
+ * Combines the loaded pages of a user's teams, and returns the IDs of all teams. Returns undefined
+ * if a page is missing, if the pages weren't loaded in order, or if a team has changed since.
  */
 function getAllUserTeamIds(state: State, args: UserTeamsQuery): string[] | undefined {
   const {limit} = args;
@@ -259,7 +262,7 @@ export const teams_next = createDomain('teams_next', initialState, {
     success(state, action) {
       const {teamId} = action.meta.request.args;
       const changes = getOwn(state.changesDuringFetch, teamId);
-      // The team was deleted while the request was in flight.
+      // If `changes` is missing, the team was deleted while the request was in flight.
       if (!changes) return;
       storeOne<TeamRecord, unknown>('guid', (_, id, response) => {
         const team = {...(response as TeamRecord)};

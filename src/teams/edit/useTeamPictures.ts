@@ -9,8 +9,8 @@ import {startUpload} from '#/ui/upload/startUpload';
 export type PictureKind = 'avatar' | 'cover';
 
 /**
- * A picture that the user has picked but not saved yet. Saving uploads the picture, and then
- * attaches the upload to the team.
+ * A picture that the user has picked but not saved yet. When the user saves it, the app first
+ * uploads the picture and then attaches the upload to the team.
  */
 interface PendingPicture extends PickedPicture {
   uploadId?: string;

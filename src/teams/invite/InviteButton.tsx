@@ -4,8 +4,8 @@ import {useInviteUser} from '#/teams/data/hooks';
 import Button from '#/ui/buttons/Button';
 
 /**
- * Must get a `key` that is unique for the team and the player. Otherwise, a row that the list
- * reuses for another player would still show the loading state of the previous player's invite.
+ * Give each button a `key` that is unique for the team and the player. The list reuses its rows, so
+ * a button without such a key could show the loading state of another player's invite.
  */
 export function InviteButton({teamId, userId}: {teamId: string; userId: string}) {
   const {formatMessage} = useIntl();

@@ -5,7 +5,7 @@ import {storeEntity} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 
 /**
- * Whether a record from an event lacks a required field or a field of the stored record. The
+ * Whether a record from an event lacks a required field, or a field that the stored record has. The
  * missing field may be unchanged or removed, so the record must be refetched.
  */
 export function isPartialUpdate<E extends object>(

@@ -37,8 +37,8 @@ function getSubscriptionRefetch(
   const storedRecord = selectSubscription(state, {id: update?.id});
   const championshipId = storedRecord?.championship?.id;
   if (!update || !championshipId) return undefined;
-  // With easy join, the screens treat a user whose entry has no registration as not joined. So
-  // refetch the entry if its registration is missing.
+  // In the registration mode "EASY_JOIN", the screens treat a user without a registration as not
+  // joined. So refetch the entry if its registration is missing.
   const isRegistrationMissing =
     !storedRecord.registration && selectRegistrationMode(state, {championshipId}) === 'EASY_JOIN';
   if (!isRegistrationMissing && !isPartialUpdate(update, storedRecord, SUBSCRIPTION_FIELDS))

@@ -27,16 +27,16 @@ interface Props extends WithChampionshipId {
 }
 
 /**
- * Shows whether the user has joined a tournament, and what they still have to do. In an easy-join
- * tournament, players join alone with a single press and form a team afterwards.
+ * Shows whether the user has joined a tournament, and what they still have to do. In the
+ * registration mode "EASY_JOIN", players join alone with a single press and form a team afterwards.
  */
 export function JoinArea({championshipId, isLoading, isEntryLoading, congratulations}: Props) {
   const {championship} = useTournamentEntry(championshipId);
   const {isEasyJoinEnabled} = useEasyJoin({championshipId});
   const {errors} = usePreJoinErrors(championshipId);
   const sharedProps = {championshipId};
-  // Until the tournament has loaded, it is unknown whether it uses easy join. Show no buttons yet,
-  // because the classic "Leave tournament" button would withdraw the user's whole team.
+  // The registration mode is unknown until the tournament has loaded. Show no buttons until then,
+  // because the wrong "Leave" button could withdraw the user's whole team.
   if (!championship) return null;
   if (!isEasyJoinEnabled) {
     return (

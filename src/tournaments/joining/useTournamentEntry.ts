@@ -31,7 +31,7 @@ export function useTournamentEntry(championshipId: string) {
 export const useDeadlineOnDevice = (time?: number): number | undefined =>
   useAppSelector(state => (time ? (selectDeviceTime(state, time) ?? time) : undefined));
 
-/** Tracks a completed step of joining in product analytics. */
+/** Reports to product analytics that the user has completed a step of joining. */
 export function trackJoinStep(
   event: (typeof EVENTS)[keyof typeof EVENTS],
   championship?: Championship,

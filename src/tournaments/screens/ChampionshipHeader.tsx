@@ -37,8 +37,8 @@ export const ChampionshipHeader = ({championshipId, scroll, onRetry, place, ...l
 );
 
 /**
- * Shows the check-in while it is due. Otherwise, shows when the tournament starts, unless the
- * tournament uses easy join.
+ * Shows the check-in while it is due. Otherwise, shows when the tournament starts, unless its
+ * registration mode is "EASY_JOIN".
  */
 function CheckinOrStartTime({championshipId}: WithChampionshipId) {
   const {championship, subscription} = useTournamentEntry(championshipId);

@@ -26,9 +26,12 @@ export function memoizeRows<Item extends object>(createRow: (record: Item) => Ta
 /** The content of a tab. All tabs share one list, which shows the content of the selected tab. */
 export interface TabContent extends ContentFallbackProps {
   rows?: readonly TabRow[];
-  /** Whether to refetch the rows after each round, because no realtime event updates them. */
+  /** Whether to refetch the rows after each round. Set this if no realtime event updates them. */
   shouldRefetchAfterRound?: boolean;
-  /** Whether later pages can insert rows above the visible rows, which must then stay in place. */
+  /**
+   * Whether later pages can insert rows above the visible ones. The visible rows then stay in
+   * place.
+   */
   canInsertRows?: boolean;
   /** Shown between the tab bar and the rows. */
   header?: ReactNode;

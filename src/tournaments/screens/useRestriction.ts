@@ -13,8 +13,8 @@ import {
 import {checkJoinRequirements, getCheckedCountry} from '#/tournaments/data/joining/checks';
 
 /**
- * Returns why the user can't open a tournament, or undefined if they can. Only tournaments that are
- * marked as sensitive are restricted, by the age or the country of the user.
+ * Returns why the user can't open a tournament, or undefined if they can. The user's age and
+ * country are checked only if the tournament is marked as sensitive.
  */
 export function useRestriction(championshipId: string): string | undefined {
   const intl = useIntl();

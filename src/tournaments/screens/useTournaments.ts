@@ -80,8 +80,8 @@ export function useTournaments({championshipId}: WithChampionshipId) {
   useChampionshipLiveResults({championshipId});
   useChampionshipJoinQueueUpdated({championshipId});
 
-  // A player who is in the line-up but not in the loaded team has either left the team or joined it
-  // after the app loaded it. Refetch the team to find out.
+  // If a player is in the line-up but not in the loaded team, the player has either left the team
+  // or joined it recently. Refetch the team to find out.
   const memberIds = teamRequest.data?.members_ids;
   const unknownPlayerIds =
     memberIds &&
@@ -94,7 +94,7 @@ export function useTournaments({championshipId}: WithChampionshipId) {
   }, [unknownPlayerIds]);
 
   // The registration may not have existed yet when it was first requested, but it exists once the
-  // user is pre-joined.
+  // status is "preJoined".
   const isPreJoined = subscription?.status === 'preJoined';
   const loadMissingRegistration = useEffectEvent(() => {
     if (!registrationRequest.data) registrationRequest.revalidate(REFETCH_AFTER_CHANGE);
@@ -114,7 +114,7 @@ export function useTournaments({championshipId}: WithChampionshipId) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: rerun when the requirements change
   useEffect(() => refetchRegistration(), [requirementsState]);
 
-  // It isn't an error if the server responds that the user has no subscription or registration.
+  // It isn't an error if the server responds that the user hasn't joined or has no registration.
   const hasSubscriptionError =
     Boolean(subscriptionRequest.error) && !isMissingRecordError(subscriptionRequest.error);
   const hasRegistrationError =

@@ -28,8 +28,8 @@ function trackCampaignChange(
   {meta}: SucceededAction<WithCampaignId>,
 ): void {
   const {campaignId} = meta.request.args;
-  // `trackChange` makes the store ignore responses that are still in flight. Don't call it if no
-  // campaign is stored yet, because such a response is then needed.
+  // `trackChange` makes the store ignore the response to a pending request. Don't call it while no
+  // campaign is stored, because the store still needs that response.
   if (getOwn(state.entities, campaignId)) trackChange(state, campaignId);
 }
 

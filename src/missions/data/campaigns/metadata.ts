@@ -65,7 +65,7 @@ export function getRewardsForSteps(rewards: readonly CampaignReward[], needUpgra
   return {steps, activeStep: findActiveStep(steps), totalComplete, needSelectMission};
 }
 
-/** Returns the number of rewards or, if the campaign has no such number, the total points. */
+/** Returns the number of rewards. If there is no such number, returns the total points instead. */
 export const getRewardMetadataAsReward = (metadata?: RewardMetadata | null) =>
   metadata?.count
     ? ({amount: metadata.count, type: 'rewards'} as const)

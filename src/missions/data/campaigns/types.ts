@@ -97,7 +97,7 @@ export interface RewardMetadata {
 }
 
 /**
- * A set of tasks in one game (`missions`) and the rewards for them. The app's texts call the whole
+ * A set of tasks (`missions`) in one game, and the rewards for them. The app's texts call the whole
  * campaign a "mission".
  */
 export interface Campaign {

@@ -29,7 +29,9 @@ type State = Draft<MembershipsState>;
 
 const listReducers = storeListUnlessOutdated<Membership, unknown>('subscriptionId');
 
-/** Stores the membership that a request has changed, under the ID that was sent in the request. */
+/**
+ * Stores the changed membership from a response. The key is the ID that was sent in the request.
+ */
 function storeChangedMembership(
   state: State,
   action: SucceededAction<{subscriptionId: string}, Membership>,
@@ -40,9 +42,9 @@ function storeChangedMembership(
 }
 
 /**
- * Removes stored memberships that are missing from a response, because they have ended. If the
- * request had filters besides `entityType`, removes nothing, because the filters may also exclude
- * active memberships.
+ * Removes stored memberships that are missing from a response, because they have ended. Removes
+ * nothing if the request had filters besides `entityType`, because the response may then lack
+ * active memberships too.
  */
 function removeEndedMemberships(
   state: State,

@@ -17,8 +17,8 @@ const get = <T>(path: string, params?: object) => monetization.get<T>(path, {par
 const joinList = (list?: readonly string[]) => (list?.length ? list.join(',') : undefined);
 
 /**
- * Sends one request after another. Returns the last response with the lists of all responses
- * combined. If a request fails, the remaining ones aren't sent.
+ * Sends one request after another, and stops if one fails. Returns the last response. Its list also
+ * contains the items of all previous responses.
  */
 async function requestInSequence<T>(
   [first, ...rest]: [T, ...T[]],

@@ -4,7 +4,7 @@ import {getOwn} from '#/core/records';
 import {isForEntityType, TYPES} from '../memberships/constants';
 import type {EntityRef} from './types';
 
-/** Creates the key under which the data of an entity, or of one of its tiers, is stored. */
+/** Creates the key for the data of an entity or of one of its tiers. */
 export const makeRecordId = (entityId: string, entityType: string, tier?: number | string) =>
   [entityId, entityType, ...(tier ? [tier] : [])].join('_');
 
@@ -46,8 +46,8 @@ export const makeSelectUserUnlimitedMembership = () => (state: RootState) =>
   selectMembershipByType(state, {membershipType: TYPES.unlimited.value});
 
 /**
- * Returns the user's membership of an organizer. Every entity except the platform itself counts as
- * an organizer.
+ * Returns the membership with which the user supports an organizer. Every entity except the
+ * platform itself counts as an organizer.
  */
 export const makeSelectUserOrganizerMembership = (organizerId?: string) => (state: RootState) =>
   organizerId

@@ -20,7 +20,9 @@ type SummariesState = EntitiesState<MembershipSummary[]> & ChangeTracking;
 type State = Draft<SummariesState>;
 type MembershipEvent<E> = {payload: {entity?: E}; meta: WithUserId};
 
-/** Converts a membership from an event to a summary, because this slice stores only summaries. */
+/**
+ * Converts a membership to a summary. Events contain memberships, but this slice stores summaries.
+ */
 export function membershipUpdateToMembershipSummaryConverter(
   membership: Membership,
 ): MembershipSummary {
@@ -49,7 +51,7 @@ const addNicknameBenefits = (
     return nicknameChange ? {...summary, nicknameChange} : summary;
   });
 
-/** Replaces a user's summaries with the memberships of an event. */
+/** Replaces a user's summaries. The new ones are created from the memberships in an event. */
 function replaceSummaries(state: State, {payload, meta}: MembershipEvent<Membership[]>): void {
   if (!Array.isArray(payload.entity)) return;
   trackChange(state, meta.userId);
@@ -65,8 +67,8 @@ function replaceSummaries(state: State, {payload, meta}: MembershipEvent<Members
 function removePausedSummary(state: State, {payload, meta}: MembershipEvent<Membership>): void {
   const pausedProductId = payload.entity?.productSummary?.productNumber?.productId;
   const storedSummaries = getOwn(state.entities, meta.userId);
-  // `trackChange` makes the store ignore responses that are still in flight. Don't call it if no
-  // summaries are stored yet, because such a response is then needed. Until it arrives, an empty
+  // `trackChange` makes the store ignore the response to a pending request. Don't call it while no
+  // summaries are stored, because the store still needs that response. Until it arrives, an empty
   // list is stored.
   if (storedSummaries) trackChange(state, meta.userId);
   storeEntity(

@@ -30,8 +30,8 @@ import type {Championship, WithChampionshipId} from './types';
 
 interface ChampionshipsState extends EntitiesState<Championship>, ChangeTracking {
   /**
-   * The fields that events have changed since each championship was last requested. These changes
-   * are merged into the response, because the response may be older than the events.
+   * The fields that were changed by events after a championship was last requested, by championship
+   * ID. They are merged into the response, because the response may be older than the events.
    */
   changesFromEvents: Record<string, Partial<Championship>>;
 }

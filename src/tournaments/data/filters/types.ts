@@ -17,7 +17,7 @@ export type TournamentsFilter = {
   [key: string]: unknown;
 };
 
-/** Whether the user's upcoming or past tournaments for a game are listed. */
+/** Which of the user's tournaments for a game are listed. */
 export type GameTournamentsFilter = 'upcoming' | 'past';
 
 export type TournamentMatchesFilter = {

@@ -35,7 +35,7 @@ export const selectJoinQueueMatches = (state: RootState): JoinQueueMatch[] =>
 export const makeSelectJoinQueueMatches = () =>
   createStableSelector([selectProposals], proposals => Object.values(proposals));
 
-/** Selects when the proposal expires, converted to the device's clock. */
+/** Selects the time at which the proposal expires, according to the device's clock. */
 export function selectProposalEnd(state: RootState, props: WithChampionshipId): number | undefined {
   const end = selectJoinQueueMatch(state, props)?.queueMatchTimeOut;
   return end ? selectDeviceTime(state, end) : undefined;

@@ -37,7 +37,7 @@ import {
 } from './requests';
 import type {JoinQueue, JoinQueueEntry, JoinQueueMatch, JoinQueueOutcome} from './types';
 
-// The queue, entry and proposal slices below store their records by championship ID.
+// Queues, queue entries and proposals are stored by championship ID.
 
 type EventPayload<E> = {entity?: E} | undefined;
 
@@ -225,8 +225,8 @@ export const joinQueueAdded = createAction<string>('awaitedJoinQueues/added');
 export const joinQueueRemoved = createAction<string>('awaitedJoinQueues/removed');
 
 /**
- * The IDs of the championships in whose queues the user waits. This list is persisted, because the
- * server can't return it.
+ * The IDs of the championships for which the user waits in a queue. This list is persisted, because
+ * the server can't return it.
  */
 export const awaitedJoinQueues = createDomain(
   'awaitedJoinQueues',

@@ -268,8 +268,8 @@ function shouldRefetchEntry(action: Action, championshipId: string): boolean {
 }
 
 /**
- * Removes a proposal that the user's queue entry no longer contains, although no event has reported
- * the outcome. Then finds out the outcome.
+ * Call this if the user's queue entry no longer contains the proposal, but no event has reported
+ * the outcome. Removes the proposal, and finds out the outcome.
  */
 function* endMissingProposal(
   args: ChampionshipUserArgs,

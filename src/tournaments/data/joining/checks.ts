@@ -7,7 +7,7 @@ import {findPlayer} from '../registration/selectors';
 import {type Registration, RequirementStatus, type RequirementTypes} from '../registration/types';
 import {type Subscription, SubscriptionStatus} from '../subscriptions/types';
 
-/** Requirements that the server doesn't list count as met. */
+/** A requirement counts as met if the server doesn't list it. */
 export function playerMeetsRequirement(args: {
   registration?: Registration;
   requirementType: RequirementTypes;
@@ -19,7 +19,10 @@ export function playerMeetsRequirement(args: {
   return !requirement || requirement.status === RequirementStatus.MET;
 }
 
-/** With pre-registration, players can register without a slot, so only reserved slots count. */
+/**
+ * With pre-registration, players can register without a slot. So only the reserved slots are
+ * counted.
+ */
 export function isChampionshipFull(
   {slots, currentSubscriptions, participants}: Partial<Championship>,
   isPreRegistration: boolean,
@@ -47,8 +50,8 @@ export type JoinCheckResult = Record<'game' | 'region' | 'skillLevel' | 'country
 };
 
 /**
- * Returns the country where the user is if the championship checks the location. Otherwise, returns
- * the country from the user's profile.
+ * If the championship checks the location, returns the country in which the user currently is.
+ * Otherwise, returns the country from the user's profile.
  */
 export const getCheckedCountry = (checks: JoinChecks, user: CheckedUser): string | undefined =>
   checks.checkGeoLocation ? user.geolocation?.country_code : user.country;

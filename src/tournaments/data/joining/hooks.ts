@@ -83,9 +83,9 @@ export function useIsTournamentFull(championshipId?: string) {
 }
 
 /**
- * Returns the user's tournament entry (`championshipSubscription`) and its registration. With easy
- * join, players join alone and form a team afterwards. If the user has no entry, a stored
- * registration is ignored, because it belongs to a team that the user has left.
+ * Returns the user's tournament entry (`championshipSubscription`) and its registration. If
+ * `isEasyJoinEnabled` is true, players join alone and form a team afterwards. If the user has no
+ * entry, a stored registration is ignored, because it belongs to a team that the user has left.
  */
 export function useEasyJoin({championshipId}: Props) {
   const userId = useAppSelector(selectCurrentUserId);

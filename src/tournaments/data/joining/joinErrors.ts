@@ -20,7 +20,7 @@ export interface JoinError {
 
 /**
  * Returns the texts for an error of the championships service. They explain why the user couldn't
- * join a championship, or change or leave their team.
+ * join a championship, change their team or leave it.
  */
 export function getError(error: JoinServerError | undefined, intl: IntlShape): JoinError {
   const {code, message, data} = error ?? {};

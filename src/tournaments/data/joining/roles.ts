@@ -12,7 +12,10 @@ export const findLatestSubscription = <S extends {guid: string; expiredAt: strin
     .filter(({guid}) => ids.includes(guid))
     .sort((a, b) => Date.parse(b.expiredAt) - Date.parse(a.expiredAt))[0];
 
-/** Maps each permission to whether the role has it. Roles in `fullRoles` have all permissions. */
+/**
+ * Returns an object that says for each permission whether the role has it. Roles in `fullRoles`
+ * have all permissions.
+ */
 export function getPermissionsMap(
   permissions: Record<string, string>,
   role?: string,

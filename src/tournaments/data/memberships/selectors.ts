@@ -70,7 +70,10 @@ const applyTransforms = (
   query: MembershipQuery = {},
 ) => transforms.reduce((memberships, transform) => transform(memberships, query), list);
 
-/** Returns the championships in progress in which the user plays, earliest first. */
+/**
+ * Keeps only championships that are in progress and in which the user plays. Sorts them by start
+ * time.
+ */
 export const getSortedJoinedMemberships = (list: ChampionshipMembership[]) =>
   applyTransforms([filterJoined, filterInProgress, sortEarliestFirst], list);
 

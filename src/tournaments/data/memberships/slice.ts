@@ -88,9 +88,9 @@ const createStoreReducers = (store: typeof storeOne | typeof storeList) => ({
 });
 
 /**
- * If a response lists all of the user's championships with a certain status, removes the user's
- * team from the stored memberships that the response lacks. A championship disappears from the
- * response when it is finished or cancelled, but no event reports this.
+ * Removes the user's team from stored memberships that are missing from a response. Does this only
+ * if the response lists all of the user's championships with a certain status. A championship
+ * disappears from that list when it is finished or cancelled, but no event reports this.
  */
 function removeUnlistedTeams(
   state: State,

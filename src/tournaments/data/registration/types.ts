@@ -65,8 +65,8 @@ export interface RegisteredPlayer {
 }
 
 /**
- * Contains which requirements each player of a tournament entry meets. Only tournaments with easy
- * join have registrations.
+ * Says which requirements each player of a tournament entry meets. Only tournaments with the
+ * registration mode "EASY_JOIN" have registrations.
  */
 export interface Registration {
   id: string;

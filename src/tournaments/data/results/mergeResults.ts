@@ -1,7 +1,7 @@
 import {isRecord} from '#/core/records';
 import type {ChampionshipResults, Placement, PlacementGroup, StoredPlacement} from './types';
 
-/** Returns the groups of a response or event without invalid entries. */
+/** Returns the groups from a response or event, and leaves out invalid entries. */
 function parseGroups(groups: unknown): PlacementGroup[] {
   return (Array.isArray(groups) ? (groups as PlacementGroup[]) : [])
     .filter(group => Number.isFinite(group?.bounds?.left) && Array.isArray(group.placements))

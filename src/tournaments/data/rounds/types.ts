@@ -18,7 +18,7 @@ export interface GroupRound extends WithChampionshipId {
   matches?: RoundMatch[] | null;
 }
 
-/** The match settings of a round that differ from those of the championship. */
+/** Match settings that apply to one round instead of the settings of the championship. */
 export interface RoundConfiguration {
   group?: number;
   round?: number;

@@ -23,7 +23,10 @@ const getProgressPath = ({screeningId, userId}: ScreeningProgressArgs) =>
 const getStepPath = ({screening_id, step_id}: ScreeningStepArgs) =>
   buildPath(screening_id, 'steps', step_id);
 
-/** Removes the IDs of the step and its text. The server rejects a change that contains an ID. */
+/**
+ * Removes the ID of the step and the ID of its text. The server rejects a change that contains an
+ * ID.
+ */
 function omitIds({id: _, ...changes}: Partial<ScreeningStep>) {
   if (!changes.text) return changes;
   const {id: __, ...text} = changes.text;

@@ -19,8 +19,8 @@ import {selectChampionshipScreeningUserProgress} from './selectors';
 import {hasUnverifiedStep} from './steps';
 
 /**
- * Loads the steps that a tournament requires from its players (the screening) and the user's
- * progress. Creates the progress if there is none.
+ * Loads a tournament's screening, which contains the steps that players must complete. Also loads
+ * the user's progress, or creates it if there is none.
  */
 export function useJoinScreening({championshipId}: WithChampionshipId) {
   const userId = useAppSelector(selectCurrentUserId);

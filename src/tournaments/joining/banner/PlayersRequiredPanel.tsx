@@ -25,8 +25,8 @@ function useGetTeamStatusMessage(championshipId: string): string | undefined {
   const {formatMessage} = useIntl();
   const {championship, subscription, isLeader, isPreRegistration} =
     useTournamentEntry(championshipId);
-  // Count the players that the panel shows, because the subscription may still list players who
-  // have left.
+  // Count the players that the panel shows, because `subscription` may still list players who have
+  // left.
   const {currentRoster = [], rosterSize} = useTeamBanner();
   const messageKey = getTeamStatusKey({
     arePlayersRequired: currentRoster.length < rosterSize,

@@ -3,7 +3,10 @@ import type {TeamRecord} from '#/teams/data/types';
 import type {LineUp, Subscription, TeamLineUp} from '#/tournaments/data/subscriptions/types';
 import type {TeamBannerMember} from './members';
 
-/** The sheets of an easy-join ("EJ") tournament. Only one of them is open at a time. */
+/**
+ * The sheets of a tournament with "easy join" (EJ), in which players join alone and form a team
+ * afterwards. Only one sheet is open at a time.
+ */
 export type EJBottomSheet =
   | 'onboarding'
   | 'inviteSheet'

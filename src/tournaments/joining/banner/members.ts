@@ -122,9 +122,9 @@ export function assignRole(lineUp: LineUp, role: (typeof ROLE_LISTS)[number], id
 }
 
 /**
- * Returns the line-up to save after the player has confirmed a new captain in a dialog. The line-up
- * may have changed while the dialog was open. Returns undefined if the new captain has left the
- * team, or if the player wanted to save other changes too and these have been discarded.
+ * Returns the line-up that is saved after the player has confirmed a new captain in a dialog. The
+ * line-up may have changed while the dialog was open. Returns undefined if the new captain has left
+ * the team. Also returns undefined if the player had made other changes and these were discarded.
  */
 export function applyCaptainChange(
   requestedLineUp: LineUp,
@@ -134,7 +134,7 @@ export function applyCaptainChange(
   const {leader} = requestedLineUp;
   if (!leader || !getLineUpPlayerIds(currentLineUp).includes(leader)) return undefined;
   // If the current line-up already has the new captain, it still contains the player's unsaved
-  // changes. If it doesn't, accept the new captain only if the player changed nothing else.
+  // changes. Otherwise, accept the new captain only if the player changed nothing else.
   const hasRequestedChanges = currentLineUp.leader === leader;
   const isOnlyCaptainChanging = isSameLineUp(requestedLineUp, {...previousLineUp, leader});
   if (!hasRequestedChanges && !isOnlyCaptainChanging) return undefined;

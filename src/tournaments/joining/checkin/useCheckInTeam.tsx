@@ -8,7 +8,7 @@ import {useToast} from '#/ui/feedback/useToast';
 import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import {trackJoinStep, useTournamentEntry} from '../useTournamentEntry';
 
-/** Returns a function that checks the user's team in and shows the result in a toast. */
+/** Returns a function that checks in the user's team and shows the result in a toast. */
 export function useCheckInTeam(championshipId: string) {
   const {formatMessage} = useIntl();
   const {championship, subscription} = useTournamentEntry(championshipId);

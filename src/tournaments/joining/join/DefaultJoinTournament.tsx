@@ -21,7 +21,7 @@ import {SignUpsOpen, useSignUpsStart} from './SignUpsOpen';
 import {TournamentTimeCounter} from './TournamentTimeCounter';
 
 interface Props extends WithChampionshipId {
-  /** Whether it is still unknown if the user has joined. */
+  /** True until the app knows whether the user has joined. */
   isEntryLoading?: boolean;
 }
 

@@ -16,7 +16,7 @@ import {TournamentTimeCounter} from './TournamentTimeCounter';
 import {useEasyJoinButton} from './useEasyJoinButton';
 
 interface Props extends WithChampionshipId {
-  /** Whether it is still unknown if the user has joined. */
+  /** True until the app knows whether the user has joined. */
   isEntryLoading?: boolean;
 }
 

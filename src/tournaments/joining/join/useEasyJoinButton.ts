@@ -40,7 +40,8 @@ export function useEasyJoinButton({championshipId}: WithChampionshipId) {
     !registrationId ||
     registrationRequest.status === RequestStatus.Loaded ||
     isNotFound(registrationRequest.error);
-  // Until the registration has loaded, assume that a user with a subscription has joined.
+  // Until the registration has loaded, assume that a user with a tournament entry (`subscription`)
+  // has joined.
   const hasJoined = Boolean(registration ?? (subscription && !isRegistrationKnown));
 
   async function join(): Promise<boolean> {

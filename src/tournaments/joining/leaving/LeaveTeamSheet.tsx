@@ -9,8 +9,9 @@ import {isOnlyTeamMember, LeaveSheet} from './LeaveSheet';
 import {useLeaveChampionship} from './useLeaveChampionship';
 
 /**
- * Asks the user to confirm that they want to leave an easy-join tournament. A captain withdraws the
- * whole team. Any other player leaves the team, which stays in the tournament.
+ * Asks the user to confirm that they want to leave a tournament with the registration mode
+ * "EASY_JOIN". A captain withdraws the whole team. Any other player leaves the team, which stays in
+ * the tournament.
  */
 export function LeaveTeamSheet({championshipId}: WithChampionshipId) {
   const {userId, subscription} = useTournamentEntry(championshipId);

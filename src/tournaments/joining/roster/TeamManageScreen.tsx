@@ -32,7 +32,10 @@ import {RosterSections} from './RosterSections';
 export interface TeamManageParams extends ChampionshipTeamArgs {
   isJoinTournament?: boolean;
   viewMode?: boolean;
-  /** The unsaved line-up of a team that hasn't joined yet, as returned by the player selection. */
+  /**
+   * The unsaved line-up of a team that hasn't joined yet. The player selection passes it to this
+   * screen.
+   */
   lineUp?: LineUp;
 }
 

@@ -1,7 +1,7 @@
 import type {LineUp} from '#/tournaments/data/subscriptions/types';
 import {assignRole, fillMissingRoles, hasSameIds} from '../banner/members';
 
-/** Describes which position of a line-up, or which role, the captain wants to fill. */
+/** The position or role that the captain wants to fill in a line-up. */
 export interface LineUpPosition {
   mode: 'player' | 'substitution' | 'coach' | 'captain';
   /** The user who currently has the position. */
@@ -63,7 +63,7 @@ export function canSaveLineUp(selection: LineUpSelection): boolean {
   return isChanged || (mode !== 'coach' && !multipleSelect);
 }
 
-/** Returns the line-up after the selected users were given the position or role. */
+/** Gives the selected users the position or role, and returns the new line-up. */
 export function applySelection({
   mode,
   playerId: replacedId,

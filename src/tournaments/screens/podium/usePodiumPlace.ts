@@ -12,7 +12,7 @@ import {isFetching, type LoadingState} from '#/ui/async/loadingState';
 import {useRankings} from '../results/useRankings';
 import {findTopThreePlace, getTopThreeUserRanking} from './podium';
 
-/** Whether a request that was sent after `isDue` became true has succeeded. */
+/** Whether a request has succeeded since `isDue` became true. */
 function useIsRefetchedSince(isDue: boolean, loading: LoadingState): boolean {
   const [step, setStep] = useState<'waiting' | 'fetching' | 'fetched'>('waiting');
   const isFetchingNow = isDue && isFetching(loading);

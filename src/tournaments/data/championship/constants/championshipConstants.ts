@@ -15,7 +15,7 @@ const COLUMNS = {played: true, won: true, lost: true, difference: false, points:
 
 /**
  * The championship settings that the app shares with the platform's web site. Upper-case tags are
- * keys of the web site's texts. If you only need one of the tables below, import it from its own
+ * message keys of the web site. If you only need one of the tables below, import it from its own
  * file, so that the other tables aren't loaded.
  */
 export const CHAMPIONSHIP_CONSTANTS = {

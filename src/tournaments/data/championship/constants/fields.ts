@@ -13,7 +13,9 @@ const SCHEDULING_OR_LATER: ChampionshipStatus[] = ['scheduling', ...STARTED_OR_L
 const ADJUSTMENT_OR_LATER: ChampionshipStatus[] = ['adjustment', ...SCHEDULING_OR_LATER];
 const SEEDING_OR_LATER: ChampionshipStatus[] = ['seeding', ...ADJUSTMENT_OR_LATER];
 const CHECK_IN_OR_LATER: ChampionshipStatus[] = ['checkin', ...SEEDING_OR_LATER];
-/** Locks the tournament's structure from the seeding on, except in the status "adjustment". */
+/**
+ * Locks the tournament's structure once the seeding has begun, except in the status "adjustment".
+ */
 const STRUCTURE_LOCKED = disableInStatuses('seeding', ...SCHEDULING_OR_LATER);
 
 const CUSTOM_OPTION = {translateTag: 'CUSTOM', isCustom: true};
@@ -28,7 +30,10 @@ const createDurationOption = (
   translateValues: Record<string, number>,
 ) => ({value, translateTag, translateValues});
 
-/** The settings that organizers can change, with their limits and the statuses that lock them. */
+/**
+ * The settings that organizers can change, with their limits and the statuses in which they are
+ * locked.
+ */
 export const FIELDS = {
   name: {pattern: /^([a-zA-Z0-9][_:&'" \-()[\]|]{0,3})+$/, min: 3, max: 100},
   checkinEnabled: disableInStatuses(...CHECK_IN_OR_LATER),

@@ -12,7 +12,7 @@ export interface ChampionshipFormat {
   [setting: string]: unknown;
 }
 
-/** Returns the keys of the format's texts in the web site's catalog. */
+/** Returns the message keys of the web site that describe a tournament format. */
 const createWebsiteTags = (
   translateTag: string,
   explanation: string,

@@ -15,7 +15,7 @@ export const ROLES = {
   },
 };
 
-/** Maps the permission keys in a role's settings to the names of the permissions. */
+/** Maps the server's key of each permission to the name that the app uses. */
 export const PERMISSIONS = {
   fullAccess: 'fullAccess',
   delete_competitions: 'isAbleToDeleteCompetitions',

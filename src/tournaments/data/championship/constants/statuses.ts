@@ -157,7 +157,7 @@ const createStatusLabel = (
   intlKey,
 });
 
-/** The labels for the status of a tournament entry (`subscription`), by status. */
+/** Maps each status of a tournament entry (`subscription`) to its label. */
 export const SUBSCRIPTION_STATUS: Readonly<
   Record<string, ReturnType<typeof createStatusLabel> | undefined>
 > = Object.fromEntries(

@@ -10,7 +10,7 @@ import {Row} from '../../layout';
 
 interface Props {
   canConfirm: boolean;
-  /** Whether to show a warning about unsaved changes above the buttons. */
+  /** Whether a warning above the buttons says that there are unsaved changes. */
   hasUnsavedChanges?: boolean;
   isSaving?: boolean;
   onConfirm: () => void;

@@ -24,7 +24,7 @@ import {useTeamBanner} from '../context';
 import {MemberRow} from '../slots';
 import {useShareInvitation} from './useShareInvitation';
 
-/** Offers to fill the team with an invitation link or with one of the user's existing teams. */
+/** Offers two ways to fill the team: sharing an invitation link, or selecting an existing team. */
 export function InviteActionSheet() {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
