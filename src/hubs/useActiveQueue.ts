@@ -4,6 +4,6 @@ import {EntityType} from '#/matchmaking/data/queues/types';
 
 export const getHubQueuesArgs = (hubId: string) => ({entityType: EntityType.Hub, entityId: hubId});
 
-/** Returns the first of the hub's queues that is open and not paused, if there is one. */
+/** Returns the hub's first queue that is open and not paused, if there is one. */
 export const useActiveQueue = (hubId: string) =>
   useAppSelector(state => selectFirstActiveQueueByEntity(state, getHubQueuesArgs(hubId)));

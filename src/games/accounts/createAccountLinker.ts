@@ -32,8 +32,8 @@ import {signInPage as systemPage} from './signInPage';
 const CHECK_DELAYS_MS = [10_000, 15_000, 20_000];
 
 /**
- * How long a reply of the sign-in page is accepted after the page was closed. On Android, the app
- * may be notified of the closed page first and receive the reply only afterward.
+ * The app still accepts the sign-in page's reply for this long after the page was closed. On
+ * Android, the reply may arrive only then.
  */
 const MAX_REPLY_AGE_MS = 60_000;
 
@@ -42,8 +42,8 @@ export interface GameLink extends GameOperation {
 }
 
 /**
- * A sign-in to a gaming platform. `nextLink` is the game to link afterward. Without `nextLink` and
- * `isFirstSignIn`, the player is renewing an expired sign-in.
+ * A sign-in to a gaming platform. `nextLink` is the game to link afterward. If neither `nextLink`
+ * nor `isFirstSignIn` is set, the player is renewing an expired sign-in.
  */
 type PlatformSignIn = {platform: string; nextLink?: GameLink; isFirstSignIn?: boolean};
 
@@ -80,7 +80,7 @@ const STAGES_WITH_RESULT_CHECKS: LinkStage['name'][] = [
 export interface LinkListeners {
   onError?(error: OperationError): void;
   onLinked?(): void;
-  /** Receives the URL with which the player continues in the game's own app. */
+  /** Called if the player must continue in the game's own app. The URL opens that app. */
   onGameUrl?(url: string): void;
 }
 

@@ -8,7 +8,10 @@ import {
 import {selectGames as selectRecords} from '#/games/data/accounts/selectors';
 import {selectGames} from '#/games/data/config/selectors';
 
-/** Creates a selector for the configurations of the player's linked games by game id. */
+/**
+ * Creates a selector for the games that the player has linked. It returns their configurations,
+ * indexed by game id.
+ */
 export const makeSelectConnectedGamesConfigurations = () =>
   createSelector(
     [selectConnectedGames, selectGames],

@@ -30,8 +30,8 @@ export function GameScreen({route}: ScreenProps<'CurrentGame'>) {
   const resetTab = useResetTab();
   const openLibrary = () => resetTab('GameLibrary');
   const isFocused = useIsFocused();
-  // Only the listener that was added last receives the back button. Wait until the navigator is
-  // loaded, because it would add its own listener after this one otherwise.
+  // Only the newest listener is told when the back button is pressed. The navigator adds its own
+  // listener when it loads, so add this one afterward.
   const shouldHandleBack = useAppSelector(selectIsAppNavigatorLoaded) && isFocused;
   const handleBack = useEffectEvent(openLibrary);
   useEffect(

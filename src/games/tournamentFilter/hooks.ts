@@ -52,8 +52,8 @@ export function useTournamentFilter(gameId: string): TournamentsFilter | undefin
 }
 
 /**
- * Returns and sets whether the player's upcoming or past tournaments are shown. The choice is also
- * stored in Redux, but each game's page starts with upcoming tournaments.
+ * Lets the player choose between upcoming and past tournaments. The choice is also stored in Redux,
+ * but each game's page starts with upcoming tournaments.
  */
 export function useMyTournamentsFilters() {
   const dispatch = useAppDispatch();

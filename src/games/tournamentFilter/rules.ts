@@ -37,8 +37,8 @@ const toggleItem = <T>(list: T[], item: T) =>
   list.includes(item) ? list.filter(other => other !== item) : [...list, item];
 
 /**
- * Sets the status in a filter. Upcoming tournaments are sorted by earliest start, all others by
- * latest start.
+ * Sets the status in a filter. Upcoming tournaments are sorted from earliest to latest, all others
+ * from latest to earliest.
  */
 const applyStatus = (filter: Filter, status?: TournamentStatus[]): Filter => ({
   ...filter,

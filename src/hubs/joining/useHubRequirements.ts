@@ -24,7 +24,7 @@ export function useHubRequirements(hubId: string) {
   const isLinked = useAppSelector(state => selectHasGameRegistered(state, gameId));
   return {
     errorMessages: hub && findUnmetRequirements(hub, player, intl),
-    /** Undefined until the hub is loaded, or if the player hasn't linked any game yet. */
+    /** Undefined if the hub isn't loaded yet, or if the player hasn't linked any game. */
     hasGameConnected: gameId ? isLinked : undefined,
     gameId: hub?.game,
   };

@@ -12,8 +12,9 @@ import {layoutDirection} from '#/platform/layoutDirection';
 import {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 
-// The rows of a table that is wider than the screen. Each row moves by the same `offset`. The table
-// isn't in a horizontal scroll view, because the page's list would render all rows at once there.
+// The rows of a table that is wider than the screen. Each row moves by the same `offset`. Don't put
+// the table into a horizontal scroll view. Otherwise, the page's list would render all rows at
+// once.
 
 /** Scrolling forward moves the rows to the left or, in right-to-left layouts, to the right. */
 const DIRECTION_SIGN = I18nManager.isRTL || layoutDirection.needsManualMirroring ? 1 : -1;

@@ -48,8 +48,8 @@ export function useHubLeaderboard(hubId: string | undefined) {
     ...ALWAYS_REFETCH,
     pagination: {pageSize: PAGE_SIZE},
   });
-  // This request has the same arguments as the first page above, so it is sent only once. Its
-  // response contains the leaderboard's id.
+  // This request has the same arguments as the request for the first page above, so only one of
+  // them is sent. The response contains the leaderboard's id.
   const firstPageRequest = useGetLeaderboardRankings(() => ({
     ...getRankingsArgs(),
     offset: 0,
@@ -81,8 +81,8 @@ export function useHubLeaderboard(hubId: string | undefined) {
         request.revalidate(options);
     },
   };
-  // Remove duplicates. A player who drops in the ranking between two page requests is on both
-  // pages.
+  // Remove duplicates. If a player drops in the ranking after a page was loaded, the next page may
+  // contain the same player again.
   const rankingsById = new Map(rankingsRequest.data?.map(row => [row.id, row]));
   return {
     loading,

@@ -39,8 +39,8 @@ export function formatDurationToHuman(minutes: number, intl: IntlShape): string 
 }
 
 /**
- * Returns a label and the length of the ban for each offense, such as leaving a match. A
- * disqualification can lead to several bans, so the longest one is shown.
+ * Lists the offenses for which players are banned, such as leaving a match, and the length of each
+ * ban. A disqualification can lead to several bans, so the longest one is shown.
  */
 export const formatQueueBanSettings = (settings: BanSetting | null | undefined, intl: IntlShape) =>
   Object.entries(settings ?? {}).flatMap(
@@ -57,8 +57,8 @@ export const formatQueueBanSettings = (settings: BanSetting | null | undefined, 
   );
 
 /**
- * Returns the names of the roles that can join a queue, or "Any" if they include "member", because
- * every member of the hub has that role.
+ * Returns the names of the roles that can join a queue. If "member" is one of them, returns "Any",
+ * because every member of the hub has that role.
  */
 export function formatJoinRoles(
   allowed: string[] | null | undefined,

@@ -20,7 +20,7 @@ type Props = {
   onPress: (matchId: string) => void;
 };
 
-/** The status bar of a found match that not all players have accepted yet. */
+/** The status bar of a found match. It is shown until all players have accepted the match. */
 export function CheckinMatchStatusBar({match: {id: matchId}, onPress}: Props) {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);

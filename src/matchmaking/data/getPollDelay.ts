@@ -27,8 +27,9 @@ export const getUrgentTimeout = (failureCount: number): number | undefined =>
 const getRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
 
 /**
- * Returns after how many milliseconds to refetch the player's matches or queues, or `Infinity` if
- * polling isn't needed. `random` (0 to 1) spreads the requests of many phones over time.
+ * Returns the time in milliseconds until the next refetch of the player's matches or queues. If
+ * polling isn't needed, returns `Infinity`. `random` (0 to 1) spreads the requests of many phones
+ * over time.
  */
 export function getPollDelay(conditions: PollConditions, random: number): number {
   const {

@@ -156,9 +156,9 @@ const getStatusAfterTrigger = (status: WaitingStatus, {type}: Action): WaitingSt
   status === 'maybeMatched' || JOIN_RESULT_ACTIONS.includes(type) ? 'waiting' : status;
 
 /**
- * Keeps the user's list of matches or queues up to date. Fetches the list at the start, after
- * disconnections, joins and other changes, and as often as `getPollDelay` requires. Each list has
- * its own worker, so that a hanging request doesn't delay the other list.
+ * Keeps the user's list of matches or queues up to date. Fetches the list at the start, after a
+ * disconnection, after a change such as joining a queue, and as often as `getPollDelay` requires.
+ * Each list has its own worker, so that a hanging request doesn't delay the other list.
  */
 function* pollList<R>(
   getList: RequestThunk<{userId: string; timeout?: number}, R>,
@@ -221,7 +221,10 @@ export function* checkConnectionWhile(isNeeded: (state: RootState) => boolean): 
   }
 }
 
-/** Returns how long ago the player's check-in should have ended. Negative before that time. */
+/**
+ * Returns how much time has passed since the deadline of the player's check-in. Before the
+ * deadline, the result is negative.
+ */
 const selectCheckInOverdueMs = (state: RootState): number =>
   -(selectMatchCheckInRemainingTime(state, {matchId: selectCurrentUserCheckin(state)?.id}) ?? 0);
 

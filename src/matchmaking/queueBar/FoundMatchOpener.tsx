@@ -37,8 +37,8 @@ function isCurrentScreen(
 let latestCheckinNumber = 0;
 
 /**
- * Opens the check-in, and opens it again if another navigation, for example by a link, replaces it
- * before it is visible. Returns a function that cancels the reopening.
+ * Opens the check-in, and reopens it if another screen replaces it before it is visible. For
+ * example, a link can open another screen. Returns a function that stops the reopening.
  */
 function openCheckinUntilVisible(checkinParams: CheckinParams): () => void {
   const checkinNumber = ++latestCheckinNumber;
@@ -72,8 +72,8 @@ export function FoundMatchOpener() {
     if (isReady && checkInId) return openCheckinUntilVisible({matchId: checkInId});
   }, [isReady, checkInId]);
 
-  // If two teams are proposed at once, the newer one is shown first, and the other one after the
-  // player has accepted.
+  // If two teams are proposed at once, the newer one is shown first. After the player has accepted
+  // it, the other one is shown.
   const {id: proposalId, championshipId} = useAppSelector(selectUnansweredProposal) ?? {};
   useEffect(() => {
     if (isReady && proposalId) return openCheckinUntilVisible({championshipId});

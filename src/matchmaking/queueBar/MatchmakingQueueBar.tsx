@@ -43,7 +43,7 @@ function useMostUrgentStatusBar() {
   const queue = useAppSelector(state => selectCurrentUserQueue(state, {userId})?.players?.at(-1));
   const {leaveQueues} = useLeaveHubQueues(queue?.entityId);
 
-  // A proposal that the player has already accepted is less urgent than a match to accept.
+  // If the player has already accepted the proposed team but not the found match, show the match.
   const isCheckInMoreUrgent = hasToAccept && proposal && hasAcceptedProposal(proposal, userId);
   if (proposal && !isCheckInMoreUrgent) {
     const {championshipId} = proposal;

@@ -29,7 +29,7 @@ interface Props {
   totalPlayers: number;
 }
 
-/** Shows a tile for each player, and highlights as many tiles as players have accepted. */
+/** Shows a tile for each player. For each player who has accepted, one tile is highlighted. */
 export function CheckinRoster({totalCheckedIn, totalPlayers}: Props) {
   const {formatMessage} = useIntl();
   const {width} = useWindowDimensions();

@@ -50,7 +50,7 @@ const checkHasExpiredOnServer =
     return remainingMs < IN_MILLISECONDS.ONE_SECOND;
   };
 
-/** The check-in of a match that was found for the player. */
+/** The page on which the player accepts a match that was found. */
 export function FoundMatch({matchId, userId}: Props) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();

@@ -19,7 +19,7 @@ interface Props {
   userId: string;
 }
 
-/** The check-in of a team that a tournament's queue has proposed. */
+/** The page on which the player accepts a team that a tournament's queue has proposed. */
 export function ProposedTeam({championshipId, userId}: Props) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();

@@ -69,8 +69,8 @@ const Name = styled(Text).attrs({size: 'small', numberOfLines: 1})`
 `;
 
 /**
- * Returns the status of a finished match, because only the status shows whether it was canceled or
- * aborted. Returns the state of other matches.
+ * Returns the match's state. If the match is finished, returns its status instead, because only the
+ * status shows whether the match was canceled or aborted.
  */
 function selectStatusOrState(state: RootState, args: WithMatchId) {
   const match = selectMatch(state, args);
@@ -127,7 +127,7 @@ function HeaderFaction({faction, userId, progress, onPress}: HeaderFactionProps)
 }
 
 interface Props extends WithMatchId {
-  /** The player whose avatar marks their faction. By default, this is the signed-in user. */
+  /** This player's avatar is shown as a badge on their faction. Defaults to the signed-in user. */
   userId?: string;
   progress: SharedValue<number>;
 }

@@ -8,8 +8,8 @@ export const SIDES = ['faction1', 'faction2'] as const;
 export type ScoreSide = (typeof SIDES)[number];
 
 /**
- * Returns the rounds with one score changed to the entered text. If the text contains anything but
- * digits, the rounds stay unchanged.
+ * Replaces one score with the entered text, and returns the new rounds. If the text contains
+ * anything but digits, the rounds stay unchanged.
  */
 export function setRoundScore(
   rounds: TypedRounds,

@@ -105,8 +105,8 @@ function createScale(values: number[]): Scale {
 }
 
 /**
- * Returns the scale of a vertical axis for the values of all datasets. `maxDataset` is the dataset
- * with the most entries.
+ * Returns the scale of the vertical axis. It fits the values of all datasets. `maxDataset` is the
+ * dataset with the most entries.
  */
 export function prepareData<Set extends {data: Series}>(datasets: readonly Set[]) {
   const allValues = datasets.flatMap(({data}) => data.filter(isValue));

@@ -107,7 +107,7 @@ export function StatGrid({gameId, statIds, values}: GridProps) {
 
 type PerformanceProps = StatRef & {id: string; onPress?: (statId: string, label: string) => void};
 
-/** Shows a stat's value in the latest match that has one. */
+/** Shows the latest value of a stat. Matches without a value are skipped. */
 export function PerformanceStatItem({id, gameId, statId, onPress}: PerformanceProps) {
   const intl = useIntl();
   const label = useAppSelector(state => selectStatLabel(state, {gameId, statId}));

@@ -106,7 +106,8 @@ function usePlayerLine(
  * the values of a second player for comparison.
  */
 export function usePerformanceGraph(id: string, comparedId: string | undefined, stat: StatRef) {
-  // Load the configuration, because it contains the id of the stat with the number of matches.
+  // Load the configuration, because only the configuration tells which stat contains the number of
+  // matches.
   const config = useGetGameStatsConfig({gameId: stat.gameId});
   const [matchCount, countLoading] = useMatchCount(id, stat.gameId);
   const [comparedMatchCount, comparedCountLoading] = useMatchCount(comparedId, stat.gameId);
@@ -119,7 +120,7 @@ export function usePerformanceGraph(id: string, comparedId: string | undefined, 
     stat,
   );
   // Retry failed requests for the compared player after a reconnect. Their errors aren't shown, so
-  // no error view retries them.
+  // nothing else would retry them.
   useOnResume(() => {
     for (const request of [treatNotFoundAsEmpty(comparedCountLoading), comparedLineLoading])
       if (request.error) refetch(request);

@@ -68,8 +68,8 @@ export const makeSelectRegisterGamesByFilter = () =>
   );
 
 /**
- * Creates a selector that checks whether a game is linked or offered to the player. The result is
- * undefined if the list of games or the list of linked games is empty, because that list may just
+ * Creates a selector that checks whether the player has linked the game or can link it. The result
+ * is undefined if the list of games or the list of linked games is empty, because an empty list may
  * not be loaded yet.
  */
 export const makeSelectIsGameAvailable =
@@ -82,8 +82,8 @@ export const makeSelectIsGameAvailable =
   };
 
 /**
- * Creates a selector for a game's children by id. Children that the user has linked are left out,
- * unless `ignoreConnected` is set.
+ * Creates a selector that returns the child games of a game, indexed by id. Child games that the
+ * user has linked are left out, unless `ignoreConnected` is set.
  */
 export const makeSelectGameChildren = ({ignoreConnected = false} = {}) =>
   createSelector(

@@ -16,7 +16,7 @@ type UrlField = 'gamesRedirectUrl' | 'platformsRedirectUrl';
 
 const LINK_OPERATIONS = ['register', 'refresh', 'updategameprofile'];
 const TOKEN_EXPIRED = 'platform_user_bg5';
-/** Used if an event reports a failure without an error. */
+/** Used if an event reports a failure but doesn't name the error. */
 const UNKNOWN_ERROR = {code: 'err_g0'};
 
 function startOperation({entity}: State, {meta}: PendingAction): void {

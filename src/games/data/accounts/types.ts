@@ -73,7 +73,8 @@ export interface OperationFailure extends OperationEvent {
 }
 
 /**
- * The result of an operation, as reported by an event. Without an `error`, the operation succeeded.
+ * The result of an operation, as reported by an event. If there is no `error`, the operation has
+ * succeeded.
  */
 export interface OperationResult extends OperationEvent {
   error?: OperationError;

@@ -4,7 +4,7 @@ import type {LocalizedTexts} from '#/l10n/getLocalizedText';
 export const GamesFilter = {Core: 'core', Frontend: 'frontend', All: 'core,frontend'} as const;
 export type GamesFilter = (typeof GamesFilter)[keyof typeof GamesFilter];
 
-/** The platform's settings for a game, such as its regions. */
+/** The general settings of a game, such as its regions. */
 export interface GameCore {
   regions?: string[] | null;
   /** Regions that players can't choose anymore. Existing accounts may still have them. */
@@ -21,9 +21,9 @@ export interface GameDeepLink {
   url: string;
   label?: LocalizedTexts | null;
   /**
-   * The link is shown to players who have one of the `gameTags` and none of the `deniedGameTags`,
-   * in the clients in `zelvanClient`. This app is the client "mobile". Empty or missing lists have
-   * no effect.
+   * The link is only shown if the player has one of the `gameTags` and none of the
+   * `deniedGameTags`. `zelvanClient` lists the clients that show the link. This app is the client
+   * "mobile". Empty or missing lists have no effect.
    */
   filters?: {
     gameTags?: string[] | null;
@@ -34,11 +34,14 @@ export interface GameDeepLink {
 
 /** The ways to join a game's server from the match room. */
 export interface GameMatchroom {
-  /** Whether to show the console command "connect ip:port" for joining the server. */
+  /**
+   * Whether to show the command "connect ip:port". Players can type it into the game's console to
+   * join the server.
+   */
   serverConnectData?: boolean;
   /**
-   * The first part of a link that joins the server. The app appends the server's "ip:port". If that
-   * address is unknown, `simpleSteamConnect` decides whether the link is shown without it.
+   * A link that joins the server. The app appends the server's address to it. If the address is
+   * unknown, the link is only used if `simpleSteamConnect` is true.
    */
   steamConnectLink?: string;
   steamConnectLinkSpectator?: string;
@@ -46,7 +49,10 @@ export interface GameMatchroom {
   steamConnectLabel?: string;
   /** Whether to show the match's tournament code. */
   pvpnet?: boolean;
-  /** `steam`: whether to use the link from the match's data if `steamConnectLink` can't be used. */
+  /**
+   * If `steamConnectLink` can't be used and `steam` is true, the app uses the link in the match's
+   * data.
+   */
   deepLink?: {steam?: boolean} | null;
   deepLinks?: GameDeepLink[] | null;
   demoFile?: unknown;

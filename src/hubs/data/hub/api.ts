@@ -113,7 +113,8 @@ export const setHubBan = (hubId: string, userId: string, reason: string) =>
 export const deleteHubBan = (hubId: string, userId: string) =>
   v1.delete(getBanPath({hubId, userId}));
 
-// Invitations of single players. Invitation links are in `src/hubs/data/invitations`.
+// Invitations that are sent to a single player. Invitation links are in
+// `src/hubs/data/invitations`.
 
 export const getHubInvite = (member: HubMemberRef) => v1.get(getInvitePath(member));
 export const getHubInvites = ({hubId, ...params}: WithHubId & QueryParams) =>

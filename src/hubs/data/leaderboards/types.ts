@@ -61,7 +61,7 @@ export interface Leaderboard {
   /** The id of the entity that the leaderboard belongs to, such as a tournament. */
   entity_id?: string;
   group?: number;
-  /** Null if the leaderboard ranks a whole group instead of a single round. */
+  /** Null if the leaderboard covers all rounds of the group. */
   round?: number | null;
   bracket_placement?: number;
   /** The last position that advances to the next round. */

@@ -27,7 +27,7 @@ export type PromotionRewardStatus =
 export const DivisionConfigType = {Nested: 'nested', Classic: 'classic'} as const;
 export type DivisionConfigType = (typeof DivisionConfigType)[keyof typeof DivisionConfigType];
 
-/** A player's placement in the league of one game and region. */
+/** A player's rank in the league of one game and region. */
 export interface UserLeague {
   game: string;
   region?: string;

@@ -77,8 +77,8 @@ function removeMembership(state: State, member: HubMemberRef): void {
 }
 
 /**
- * The hub memberships of users. A user is a member of a hub if there is a record with the id that
- * `getMembershipId` returns for that user and hub.
+ * The hub memberships of users. `getMembershipId` creates the id of a record from the user and the
+ * hub. Only members have a record.
  */
 export const hubMemberships_next = createDomain(
   'hubMemberships_next',

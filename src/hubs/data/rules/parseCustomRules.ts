@@ -20,8 +20,8 @@ function parseSection(text: string): RuleSection {
 
 /**
  * Splits an organizer's rules into sections. Each section starts with a heading, such as "# Bans".
- * A first line without "#" is the general title, which isn't shown. If there are no headings, the
- * whole text becomes one section, so that its first line is shown too.
+ * If the first line isn't a heading, it is the general title, which isn't shown. If there are no
+ * headings at all, the whole text becomes one section, so that its first line is shown too.
  */
 export function parseCustomRules(text?: string | null): {
   generalTitle?: string;

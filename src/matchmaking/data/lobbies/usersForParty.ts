@@ -19,7 +19,10 @@ type PartyUsersResponse = Partial<Record<keyof PartyUsers, UserResponse[] | null
 const addGuids = (users?: UserResponse[] | null): PartyUser[] =>
   (users ?? []).map(user => ({...user, guid: user.id}));
 
-/** Fetches the users whom a user can invite to a party, grouped by whether they are available. */
+/**
+ * Fetches the users whom this user can invite to a party. Available and unavailable users are in
+ * separate lists.
+ */
 async function fetchUsersForParty({userId}: {userId: string}): Promise<PartyUsers> {
   const path = `/users/${encodePathSegment(userId)}/party`;
   const {data} = await usersEndpointV1.get<{payload?: PartyUsersResponse}>(path);

@@ -84,7 +84,7 @@ export const selectCaptainPickCurrentPickingFaction = withMatchId(
   match.selectMatchCaptainPickCurrentPickingFaction,
 );
 
-// Never returns false, because the match may just not be loaded yet.
+// Returns undefined instead of false, because the match may not be loaded yet.
 const trueOrUndefined = (isTrue: boolean): true | undefined => isTrue || undefined;
 
 export const selectGameType = createMatchSelector(

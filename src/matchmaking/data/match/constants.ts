@@ -25,7 +25,7 @@ const createPolicyOptions = <K extends string>(labels: Record<K, string>) =>
 
 /** The states, types and options that the match service defines. */
 export const MATCH_CONSTANTS = {
-  /** `messageKey` is the key of the state's name in the text catalogs. */
+  /** `messageKey` is the key of the message that names the state. */
   STATES: {
     SCHEDULED: createStateEntry(Scheduled, 'scheduled'),
     CHECK_IN: createStateEntry(CheckIn, 'checkIn'),

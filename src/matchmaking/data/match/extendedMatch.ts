@@ -38,7 +38,10 @@ export const createExtendedMatch = weakMapMemoize(
   },
 );
 
-/** Returns the stored matches in the state `matchState`, with data from `createExtendedMatch`. */
+/**
+ * Returns the stored matches whose state is `matchState`. `createExtendedMatch` adds more data to
+ * each of them.
+ */
 export const selectMatchesByState = createStableSelector(
   [
     selectMatches,

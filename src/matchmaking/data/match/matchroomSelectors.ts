@@ -18,8 +18,8 @@ type MatchUserArgs = MatchSelectorArgs & {userId?: string};
 type MatchMemberArgs = MatchUserArgs & {factionId?: string};
 
 /**
- * Creates a `makeSelect…` function. Its selector returns whether the signed-in user has this role
- * in one of the factions.
+ * Creates a `makeSelect…` function for a role. The selector checks whether the signed-in user has
+ * this role in one of the factions.
  */
 const createRoleSelectorFactory = (role: 'leader' | 'coLeader') => () =>
   function selectHasRole(state: RootState, args: MatchSelectorArgs): boolean {

@@ -4,8 +4,8 @@ const MINUTE_MS = 60_000;
 const parseTime = (time?: string): number => Date.parse(time ?? '');
 
 /**
- * Returns until when players can respond to a proposal to reschedule a match. A match can't be
- * moved in the last minute before its original start.
+ * Returns the deadline for answering a proposal to reschedule a match. A match can't be moved in
+ * the last minute before its original start.
  */
 export function getResponseDeadline({
   original,

@@ -35,7 +35,7 @@ const getSummaryScores = ({score}: ResultSummary): Scores =>
     ? NO_SCORES
     : {faction1: {score: score.faction1}, faction2: {score: score.faction2}};
 
-/** Combines the rounds that the players reported into one result. The second faction wins a tie. */
+/** Creates the result of the match from the reported rounds. The second faction wins a tie. */
 export const summarizeManualResult = weakMapMemoize((results: Results): RoundResult => {
   if (!Array.isArray(results)) return {winner: results.winner, factions: getSummaryScores(results)};
   const factions = countWins(results);

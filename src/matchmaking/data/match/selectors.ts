@@ -368,8 +368,8 @@ export const makeSelectResultWinnerNameByRound = () =>
   createSelector([selectMatchResults, selectMatchTeams], getWinnerNamesByRound);
 
 /**
- * Creates a `makeSelect…` function. Its selector returns whether the match has, had or will have
- * this state.
+ * Creates a `makeSelect…` function for a state. The selector checks whether the match passes
+ * through this state at some point.
  */
 const selectHasMatchStateFactory = (matchState: MatchState) => () =>
   createMatchSelectorWithDefault(false, ({states}) => states?.includes(matchState));

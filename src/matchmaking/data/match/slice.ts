@@ -36,8 +36,8 @@ interface MatchEventAction {
 
 /**
  * Keeps the stored number of acceptances if the response contains a lower number, because such a
- * response is outdated. Versions can't be compared here, because events about acceptances have
- * none.
+ * response is outdated. Versions can't be compared here, because events about acceptances don't
+ * have a version.
  */
 function keepNewerAcceptances(match: Match, stored?: Match): Match {
   const {checkIn} = match;
@@ -193,8 +193,8 @@ function keepOwnCheckIn(match: Match, {checkIn: storedCheckIn}: Match): Match {
 }
 
 /**
- * Merges an event into the stored match. An incomplete event without a version also marks responses
- * in flight as outdated, because their versions can't be compared with the event.
+ * Merges an event into the stored match. If the event is incomplete and has no version, the
+ * responses to pending requests are marked as outdated, because they may be older than the event.
  */
 function mergeMatchUpdate(state: State, match: Match): void {
   const stored = getOwn(state.entities, match.id);

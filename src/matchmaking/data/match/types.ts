@@ -44,7 +44,7 @@ export interface Member {
   avatar?: string;
   gameSkillLevel?: number;
   hasLeft?: boolean;
-  /** The player's league tier. The text before the first "-" is the division. */
+  /** The player's rank in the league, such as "gold-2". In this example, "gold" is the division. */
   placementTier?: string;
 }
 

@@ -79,8 +79,8 @@ export const selectQueueByEntity = (state: RootState, args: EntityRef): QueueRec
     ({entityId, entityType}) => entityId === args.entityId && entityType === args.entityType,
   );
 
-// Some queues offer "super matches": always if `superMatchEnabled` is true, otherwise only under
-// the conditions in `superMatchRequirement`.
+// The service calls some matches "super matches". If `superMatchEnabled` is true, the queue always
+// offers them. Otherwise, it offers them only under the conditions in `superMatchRequirement`.
 export const selectQueueSuperMatchRequirements = (state: RootState, args: EntityRef) =>
   selectQueueByEntity(state, args)?.superMatchRequirement;
 export const selectIsSuperMatchAvailable = (state: RootState, args: EntityRef): boolean =>

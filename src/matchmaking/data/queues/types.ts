@@ -48,7 +48,7 @@ export interface QueueRecord {
   entityId?: string;
   entityType?: EntityType;
   open?: boolean;
-  /** Whether joining is suspended, although the queue is open. */
+  /** If true, players can't join at the moment, even if the queue is open. */
   paused?: boolean;
   noOfPlayers?: number;
   matchConfiguration?: MatchConfiguration | null;

@@ -17,7 +17,10 @@ interface LeftQueue {
 type QueueChange = {joined: QueuePlayerEntry} | {left: LeftQueue};
 
 export interface UserQueuesState extends EntitiesState<UserQueueEntry> {
-  /** Events that arrived during a request. The response may be older, so they are applied to it. */
+  /**
+   * Events that arrived during a request. They are also applied to the response, because it may be
+   * older.
+   */
   receivedWhileLoading: QueueChange[];
 }
 

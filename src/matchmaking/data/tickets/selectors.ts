@@ -6,6 +6,6 @@ export const selectTickets = createSelector(
   entities => Object.values(entities),
 );
 
-/** Returns the match's ticket that an admin hasn't closed yet. */
+/** Returns a ticket of the match that hasn't been closed yet. */
 export const selectMatchActiveTicket = (state: RootState, matchId: string) =>
   selectTickets(state).find(({match, status}) => match?.guid === matchId && status !== 'closed');

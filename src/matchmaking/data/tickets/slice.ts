@@ -32,8 +32,8 @@ function storeTicketPage(state: State, action: SucceededAction): void {
 
 /**
  * Stores the tickets of a match, and removes stored tickets of this match that are missing from the
- * response. The match room requests only the newest ticket. If an older ticket was closed while the
- * app was offline, it would otherwise stay open in the store, and players couldn't call an admin.
+ * response. The match room requests only the newest ticket. An older ticket may have been closed
+ * while the app was offline. If it stayed in the store, players couldn't call an admin.
  */
 function storeMatchTickets(state: State, action: SucceededAction<TicketsQuery, TicketPage>): void {
   storeTicketPage(state, action);

@@ -48,7 +48,10 @@ export const makeSelectUserMatchesByEntity = () =>
     filterMatches(matches, ({entity}) => entity?.id === entityId),
   );
 
-/** Unlike the other selectors for live matches, this one includes matches in check-in. */
+/**
+ * Unlike the other selectors for live matches, this one includes matches that players still have to
+ * accept.
+ */
 export const makeSelectCurrentUserLiveUserMatchesByEntity = () =>
   createStableSelector([makeSelectCurrentUserMatches(), selectEntityIdArg], (matches, entityId) =>
     filterMatches(

@@ -23,8 +23,8 @@ const ROOM_EVENT_DELAY_MS = 500;
 const selectMatchRequest = createSelectRequestByArgs(getMatch);
 
 /**
- * Waits for the pending request for a match, if there is one. Only then can the caller check
- * whether the stored match is outdated. Returns whether the last request failed.
+ * If a match is being fetched, waits until the request has finished. Before that, the caller can't
+ * tell whether the stored match is outdated. Returns whether the last request has failed.
  */
 function* waitForMatchRequest(matchId: string): Generator {
   const selectStatus = (state: RootState) => selectMatchRequest(state, {matchId})?.status;

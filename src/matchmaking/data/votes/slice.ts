@@ -21,8 +21,8 @@ import type {MatchDemocracy} from './types';
 type VotesState = EntitiesState<MatchDemocracy | undefined> & ChangeTracking;
 
 /**
- * Adds when the turn ends. The service sends only the remaining time, which would be wrong if the
- * vote is displayed later.
+ * Adds the time at which the turn ends. The service sends only the remaining time, which would be
+ * wrong if the vote is displayed later.
  */
 function addTurnEnd(vote: MatchDemocracy): MatchDemocracy {
   const remainingMs = vote.conditions?.time_left_to_vote;
@@ -30,8 +30,8 @@ function addTurnEnd(vote: MatchDemocracy): MatchDemocracy {
 }
 
 /**
- * Whether a vote is older than the stored one. Votes have no version, but the numbers of their
- * tickets and rounds only increase.
+ * Whether a vote is older than the stored one. Votes have no version, but they have a `ticket`
+ * number and a `round` number, which only increase.
  */
 export function isOlderVote(
   {conditions}: MatchDemocracy,

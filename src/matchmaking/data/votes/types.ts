@@ -7,7 +7,10 @@ export interface Candidate {
   properties?: {name?: string; image_lg?: string} | null;
 }
 
-/** One step of a vote, for example on who votes first, on the map or on the location. */
+/**
+ * One step of a vote. For example, one step decides who votes first, and another one decides on the
+ * map.
+ */
 export interface VoteTicket {
   entity_type: string;
   entities: Candidate[];

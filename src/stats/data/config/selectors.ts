@@ -24,7 +24,8 @@ const selectStat = (state: RootState, game: WithGameId, statId?: string) =>
 export const selectStatLabel = (state: RootState, args: WithGameId & {statId?: string}) =>
   selectStat(state, args, args.statId)?.label?.en;
 /**
- * Selects the title for a list of stats by map. `key` is the id of the stat whose values are maps.
+ * Selects the title of the list that shows a player's stats for each map. `key` is the id of the
+ * stat whose values are maps.
  */
 export const selectMatchPreferencesTitle = (state: RootState, args: WithGameId & {key?: string}) =>
   selectStat(state, args, args.key)?.label?.en;

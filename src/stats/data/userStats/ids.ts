@@ -3,7 +3,7 @@ import type {UserInGame} from '../types';
 
 export const makeUserStatsId = ({gameId, userId}: UserInGame) => `${gameId}/${userId}`;
 
-/** Creates the id of a player's lifetime stats as they were during a certain match. */
+/** Creates the id of a record that contains a player's lifetime stats at the time of a match. */
 export const generateLifetimeStatsId = ({
   matchId,
   game,

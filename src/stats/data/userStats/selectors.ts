@@ -70,7 +70,8 @@ export const selectGameModeForSegments = createStableSelector(
 );
 
 /**
- * Selects a player's stats by map for one game mode. If several records match, uses the last one.
+ * Selects a player's stats in one game mode, indexed by map. If several records match, uses the
+ * last one.
  */
 export function selectDefaultSegmentsByMode(
   state: RootState,
