@@ -38,7 +38,7 @@ function createGrantWorker<P>(
   };
 }
 
-/** Rejects responses without a token, because a proxy may send its own page with status 200. */
+/** Rejects responses without a token, because a proxy can send its own page with status 200. */
 const requireToken =
   <P>(send: (credentials: P) => Promise<AxiosResponse<auth.TokenResponse>>) =>
   async (credentials: P) => {

@@ -20,7 +20,7 @@ export function getOAuthClient(): OAuthClient {
   };
 }
 
-/** Returns the OAuth client of the login page, and the address to which that page redirects. */
+/** Returns the OAuth client of the login page, and the URL to which that page redirects. */
 export function getLoginPageClient(): OAuthClient & {redirectUrl: string} {
   return {
     client_id: getSetting(`${PREFIX}_CLIENT_ID__`),

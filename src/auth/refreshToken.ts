@@ -36,6 +36,6 @@ export const removeRefreshToken = (): Promise<void> =>
 
 /**
  * Resolves after all pending writes. Wait for this before restarting the app. Otherwise the refresh
- * token may not be deleted after a sign-out, and the player would be signed in again.
+ * token might not be deleted after a sign-out, and the player would be signed in again.
  */
 export const waitForTokenWrites = (): Promise<unknown> => lastOperation;

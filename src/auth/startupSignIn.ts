@@ -45,7 +45,8 @@ function* reportSlowSignIn(): Generator {
 
 /**
  * Tries once to sign in with the stored refresh token. Keeps waiting for the response after the
- * network is lost, because each refresh token works only once and a second request may be rejected.
+ * network is lost, because each refresh token works only once and a second request might be
+ * rejected.
  */
 function* initAuthWorker(): Generator<unknown, SignInResult> {
   let refreshToken: string | null;
@@ -55,7 +56,7 @@ function* initAuthWorker(): Generator<unknown, SignInResult> {
     logger.error(error);
     return 'unreadable';
   }
-  // The player may have started to sign in manually while the refresh token was being read.
+  // The player might have started to sign in manually while the refresh token was being read.
   if ((yield select(selectIsFetching)) || (yield select(selectIsLoggedIn))) return 'replaced';
   if (!refreshToken) return 'signedOut';
   if (!(yield select(selectIsOnline))) {

@@ -116,10 +116,7 @@ export function* watchTokenExpiry(): Generator {
   yield takeLeading(auth.ACCESS_TOKEN_EXPIRING, accessTokenExpiringWorker);
 }
 
-/**
- * How long requests wait for a new access token. After that, they usually fail, because the old
- * token has expired or was rejected.
- */
+/** How long requests wait for a new access token. */
 const TOKEN_REFRESH_TIMEOUT_MS = 10_000;
 
 /** Waits for a new access token, and starts a refresh unless one is already running. */
@@ -154,8 +151,8 @@ export function* replaceRefusedToken(refusedToken: string): Generator {
 }
 
 /**
- * If a service's clock is slow, new tokens seem to be issued in the future, and the service rejects
- * them. The app expects such a clock to be slow by at most this time.
+ * How far a service's clock can be behind. Until it catches up, the service rejects new tokens,
+ * because they seem to be issued in the future.
  */
 const CLOCK_LAG_MS = 5000;
 

@@ -12,8 +12,8 @@ export async function canOpenExternalUrl(url: string): Promise<boolean> {
 }
 
 /**
- * Opens an address from a player or a server, and returns whether that worked. Always use this
- * function for such addresses, because it rejects unsafe schemes.
+ * Opens a URL from a user or a server, and returns whether that worked. Always use this function
+ * for such URLs, because it rejects unsafe schemes.
  */
 export async function openExternalUrl(url: string): Promise<boolean> {
   if (!(await canOpenExternalUrl(url))) return false;

@@ -14,7 +14,7 @@ interface Props {
 }
 
 /**
- * Shows a text of the app. The text may contain a player's name, so this removes characters that
+ * Shows a text of the app. The text can contain a player's name, so this removes characters that
  * would reverse the rest of the text.
  */
 const MessageText = (message: {children?: ReactNode}) => <Text {...sanitizeChildren(message)} />;

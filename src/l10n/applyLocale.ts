@@ -13,13 +13,13 @@ const isRightToLeft = (locale: string) => locale === 'ar';
 
 /**
  * Restarts the app if the language needs the other layout direction. Waits for unfinished writes
- * first. For example, an interrupted sign-out would leave the user signed in.
+ * first, because an interrupted sign-out would leave the user signed in.
  */
 async function applyLayoutDirection(locale: Locale, flushPendingWrites: () => Promise<unknown>) {
   const shouldBeRightToLeft = isRightToLeft(locale);
   if (shouldBeRightToLeft === layoutDirection.isRightToLeft) return;
   await Promise.all([waitForTokenWrites(), flushPendingWrites()]);
-  // The user may have chosen another language in the meantime.
+  // The user might have chosen another language in the meantime.
   const hasLanguageChanged = Settings.defaultLocale !== locale;
   if (hasLanguageChanged) return;
   // If the app has already restarted for this direction, but the layout is still unchanged, the
@@ -49,7 +49,7 @@ export function setInitialLocale(locale: Locale): void {
 
 /**
  * Changes the language of dates and the layout direction. At startup, the layout direction stays
- * unchanged until `isLanguageSettled` is true, because the account may have another language.
+ * unchanged until `isLanguageSettled` is true, because the account might have another language.
  */
 export async function changeLocale(
   locale: Locale,

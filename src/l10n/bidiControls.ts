@@ -11,7 +11,7 @@ function sanitizeText(children: ReactNode): ReactNode {
 
 /**
  * Applies `removeBidiControls` to the children of a component. Every component that renders text
- * must use this function, because any text may come from a user.
+ * must use this function, because any text can come from a user.
  */
 export const sanitizeChildren = ({children}: {children?: ReactNode}) => ({
   children: sanitizeText(children),

@@ -4,10 +4,10 @@ import {FULL_LIST, type Language} from './languages';
 /** The languages that users can choose in the settings. */
 export const availableLanguages: readonly Language[] = FULL_LIST.filter(({id}) => isLocale(id));
 
-/** Returns "de" for "de-AT". Some devices use "in", the old code for Indonesian. */
+/** Returns "de" for "de-AT", and "id" for "in", which is an old code for Indonesian. */
 const getLanguageCode = (tag: string) => tag.toLowerCase().split(/[-_]/)[0]?.replace(/^in$/, 'id');
 
-/** Returns the device's first language that the app supports. The country doesn't matter. */
+/** Returns the first of the device's languages that the app supports. */
 const findSupportedLanguage = (deviceLanguages: readonly string[]): string | undefined =>
   deviceLanguages
     .map(getLanguageCode)

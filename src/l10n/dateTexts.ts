@@ -60,7 +60,7 @@ const FIELDS: Record<string, Intl.DateTimeFormatOptions> = {
 
 /**
  * Makes all languages use the Gregorian calendar and the digits 0–9. By default, Thai dates use the
- * Buddhist calendar, and Arabic dates may use other digits.
+ * Buddhist calendar, and Arabic dates can use other digits.
  */
 export const PLATFORM_CALENDAR = {outputCalendar: 'gregory', numberingSystem: 'latn'} as const;
 
@@ -111,8 +111,8 @@ export function formatStartTime(
 }
 
 /**
- * Returns a text such as "5 minutes ago". The server's clock may be ahead of the device's, but no
- * event must seem to be in the future.
+ * Returns a text such as "5 minutes ago". A time in the future is treated as the current time,
+ * because the server's clock can be ahead of the device's.
  */
 export const formatTimeAgo = (time: number, now: number, locale: string) =>
   DateTime.fromMillis(Math.min(time, now - 1), {locale}).toRelative({

@@ -11,7 +11,7 @@ export const SET_LOCALE = 'SET_LOCALE';
 
 export const setLocale = createPayloadedAction<Locale>(SET_LOCALE);
 
-/** The language of `IntlProviderContainer`. `LocaleProvider` chooses the language of the app. */
+/** Only the language of `IntlProviderContainer`. `LocaleProvider` chooses the app's language. */
 export const locale = createReducer<Locale>(DEFAULT_LOCALE, {
   [SET_LOCALE]: (_, next: Locale) => next,
 });

@@ -3,7 +3,8 @@ import {FormattedMessage, type IntlShape, type PrimitiveType, useIntl} from 'rea
 import logger from '#/core/log/logger';
 import {type Message, sharedMessages} from './sharedMessages';
 
-// The functions in this file look up message keys from the server. The app may not know these keys.
+// The functions in this file look up message keys from the server, so they also accept unknown
+// keys.
 
 type Messages = Readonly<Record<string, Message>>;
 type RenderTag = (content: ReactNode[]) => ReactNode;

@@ -6,7 +6,10 @@ import {randomId} from './random';
 export interface EmbeddedPageProps {
   url: string;
   userAgent?: string;
-  /** The address of our website. Some video players only run if a known website embeds them. */
+  /**
+   * The URL of our website. The page is told that this website embeds it, because some video
+   * players only run on known websites.
+   */
   baseUrl: string;
   /** Called when the page tries to open a window. Without this handler, windows are blocked. */
   onOpenWindow?: (url: string) => void;
@@ -54,7 +57,7 @@ export function EmbeddedPage({
     const stopListening = backButton.onPress(() => {
       webView.current?.injectJavaScript('document.exitFullscreen()');
       // Don't wait until the page reports that it has left full screen. A crashed page never
-      // reports this, and the player could then no longer close the screen with the back button.
+      // reports this, and the user could then no longer close the screen with the back button.
       setIsFullScreen(false);
     });
     return () => {
@@ -71,8 +74,8 @@ export function EmbeddedPage({
         if (data.startsWith(secretKey)) setIsFullScreen(data === `${secretKey}true`);
       }}
       userAgent={userAgent}
-      // Let the web view load every address. By default, addresses that don't start with "http"
-      // would open in other apps, even without a tap.
+      // Let the web view load every URL. By default, URLs that don't start with "http" would open
+      // in other apps, even without a tap.
       originWhitelist={['*']}
       allowsInlineMediaPlayback
       allowsFullscreenVideo

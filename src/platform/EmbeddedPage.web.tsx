@@ -1,8 +1,8 @@
 import type {EmbeddedPageProps} from './EmbeddedPage';
 
 /**
- * The `sandbox` attribute lets the page run scripts. The page can't open windows or replace the app
- * in the browser tab.
+ * The `sandbox` attribute keeps the page from opening windows and from replacing the app in the
+ * browser tab.
  */
 export function EmbeddedPage({url}: EmbeddedPageProps) {
   return (

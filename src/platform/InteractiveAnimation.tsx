@@ -2,7 +2,7 @@ import {type Ref, useImperativeHandle, useRef} from 'react';
 import type {ViewStyle} from 'react-native';
 import Rive, {type RiveRef} from 'rive-react-native';
 
-/** The state machine that reacts to the inputs. This is the default name in Rive's editor. */
+/** The part of an animation that reacts to inputs. Rive's editor gives it this name by default. */
 const STATE_MACHINE = 'State Machine 1';
 
 export interface AnimationPlayer {

@@ -2,13 +2,13 @@ import * as WebBrowser from 'expo-web-browser';
 
 export interface AuthBrowserResult {
   type: string;
-  /** The address to which the page redirected. Undefined if the player closed the page instead. */
+  /** The URL to which the page redirected. Undefined if the player closed the page instead. */
   url?: string;
 }
 
 /**
- * If iOS reports "cancel" within this time, iOS couldn't show the page. No player closes a page so
- * fast.
+ * If iOS reports "cancel" within this time, it couldn't show the page, because no player closes a
+ * page so fast.
  */
 const NEVER_SHOWN_MS = 500;
 let openedAt = 0;

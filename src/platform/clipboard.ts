@@ -2,8 +2,8 @@ import * as Clipboard from 'expo-clipboard';
 import {Platform} from 'react-native';
 
 /**
- * Android only lets an app read the clipboard while its window has the focus. When the player
- * returns to the app, the window gets the focus within this time.
+ * How long to wait before reading the clipboard again. Android only allows this while the app has
+ * the focus, and the app gets the focus shortly after the player returns to it.
  */
 const FOCUS_DELAY_MS = 500;
 

@@ -22,13 +22,15 @@ export interface BoundaryProps {
 const navigationIntegration = Sentry.reactNavigationIntegration();
 
 /**
- * Whether a breadcrumb may contain private data and must not be sent. Console output can contain
+ * Whether a breadcrumb can contain private data and must not be sent. Console output can contain
  * player data, and request URLs can contain invite codes.
  */
 const isConfidential = ({category = ''}: Sentry.Breadcrumb): boolean =>
   ['console', 'xhr', 'fetch', 'http'].includes(category);
 
-/** On iOS, the native SDK records requests by default. Their URLs can contain invite codes. */
+/**
+ * Keeps the native iOS SDK from recording requests, because their URLs can contain invite codes.
+ */
 const DISABLE_NETWORK_TRACKING = {enableNetworkTracking: false, enableNetworkBreadcrumbs: false};
 
 export const crashReporter = {

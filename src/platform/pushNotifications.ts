@@ -68,7 +68,7 @@ export const pushNotifications = {
       const {request, date} = response.notification;
       // On iOS, notifications with the same collapse ID share an identifier, so add the date.
       const notificationId = request.identifier && `${request.identifier} ${date}`;
-      // A notification that starts the app may be reported twice, so skip the duplicate.
+      // A notification that starts the app can be reported twice, so skip the duplicate.
       if (notificationId && notificationId === lastTappedId) return;
       lastTappedId = notificationId;
       listener(parseNotification(request));

@@ -8,8 +8,8 @@ const ANNOUNCE_DELAY_MS = 100;
 let liveRegion: HTMLElement | undefined;
 
 /**
- * Creates an invisible element whose texts are announced by screen readers. Tests that search the
- * page for a text don't find the announcements, because the element is in a shadow DOM.
+ * Creates an invisible element whose texts are announced by screen readers. The element is in a
+ * shadow DOM, so that tests don't find the announcements when they search the page for a text.
  */
 function createLiveRegion(): HTMLElement {
   const host = document.body.appendChild(document.createElement('div'));

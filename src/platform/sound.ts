@@ -3,7 +3,7 @@ import {createAudioPlayer, setAudioModeAsync} from 'expo-audio';
 /** A sound file that ships with the app, as returned by `require`. */
 export type SoundFile = number;
 
-/** Without "mixWithOthers", Android would stop music that the player is listening to. */
+/** Without "mixWithOthers", Android would stop music that the user is listening to. */
 const AUDIO_MODE = {playsInSilentMode: true, interruptionMode: 'mixWithOthers'} as const;
 
 /** Plays a sound once, even if the phone is in silent mode. Returns a function that stops it. */

@@ -113,7 +113,7 @@ function* handleTrigger(trigger?: Action): Generator<unknown, boolean> {
   }
 }
 
-/** Waits until the player allows notifications in the phone's settings. Needed after a denial. */
+/** After a denial, waits until the player allows notifications in the phone's settings. */
 function* waitUntilAllowed(): Generator {
   do yield take(APP_STATE_ACTIVE);
   while (!(yield call(push.isRegistrationMissing, (yield selectUserId()) as string)));

@@ -9,8 +9,8 @@ import {type InternalNotification, transformToInternal} from './notification';
  */
 const TOKEN_KEY = 'deviceToken';
 /**
- * Storage key of the player for whom the server may have registered this phone. The app writes it
- * before the registration request, because the response may get lost.
+ * Storage key of the player for whom the server might have registered this phone. The app writes it
+ * before the registration request, because the response can get lost.
  */
 const OWNER_KEY = 'deviceTokenOwner';
 const getOptOutKey = (userId: string) => `pushOptOut/${userId}`;

@@ -20,8 +20,8 @@ const guestEndpoint = zelvanOpenApi.createEndpoint('/users/v1');
 export const CAPTCHA_HEADER = 'x-zelvan-captcha-token';
 
 /**
- * Token requests have a longer timeout than others. Each refresh token or code works only once. If
- * the app ignored a late response, the player would have to sign in again.
+ * Longer than the timeout of other requests. Each refresh token or code works only once, so the
+ * player would have to sign in again if the app ignored a late response.
  */
 const GRANT_TIMEOUT_MS = 60_000;
 
@@ -30,8 +30,8 @@ function getGrantOptions({client_id, client_secret}: OAuthClient) {
   return {
     withAuth: false,
     timeout: GRANT_TIMEOUT_MS,
-    // Never retry, because each token or code works only once. Even if the request seems to have
-    // failed, the server may have received it.
+    // Never retry. Each token or code works only once, and the server might have received the first
+    // request although it seems to have failed.
     retries: 0,
     headers: {
       Authorization: `Basic ${encodeBase64(`${client_id}:${client_secret}`)}`,
@@ -42,7 +42,7 @@ function getGrantOptions({client_id, client_secret}: OAuthClient) {
 
 /**
  * Signs in with a username and password. If the server refuses, the promise rejects with the
- * response, because its body may say that a second factor is needed.
+ * response, because its body can say that a second factor is needed.
  */
 export async function authWithPassword(credentials: PasswordCredentials) {
   const {username, password, captchaToken, pin, pinType = 'TOTP'} = credentials;

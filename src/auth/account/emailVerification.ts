@@ -17,7 +17,7 @@ export const verifyEmail = createMutation(DOMAIN, 'verifyEmail', extractPayload(
   secretArgs: ['code'],
 });
 
-/** The status of both requests. Whether the address is verified is stored in `session`. */
+/** Only the status of both requests. `session` contains whether the e-mail address is verified. */
 export const emailVerification = createDomain(DOMAIN, createSingletonState(null))
   .addRequest(askForVerificationEmail, {success: false})
   .addRequest(verifyEmail, {success: false});

@@ -17,7 +17,7 @@ export const selectCurrentUserEmail = (state: RootState) => state.session?.email
 export const selectEmailVerified = (state: RootState) => state.session?.email_verified;
 export const selectIsVerified = (state: RootState) => state.session?.verified;
 
-/** The country in the user's profile. The user may currently be in another country. */
+/** The country in the user's profile. For the user's current country, use `selectGeoCountry`. */
 export const selectCurrentUserCountry = (state: RootState) => state.session?.country;
 export const selectCurrentCountry = selectCurrentUserCountry;
 export const selectCountry = selectCurrentUserCountry;
@@ -71,7 +71,7 @@ export function selectIsAdult(state: RootState): boolean {
   return birthDate ? isAdult(birthDate, new Date(clientTimeNow())) : false;
 }
 
-/** Returns the fields that determine whether the user may see sensitive content. */
+/** Returns the fields that determine whether the user is allowed to see sensitive content. */
 export const selectPartialCurrentUserForSensitiveCheck = createSelector(
   [selectCurrentUserCountry, selectGeoCountry, selectBirthDate],
   (country, geoCountry, birthdate) => ({

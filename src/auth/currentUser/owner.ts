@@ -8,7 +8,7 @@ export interface PersistedDataOwner {
   guid?: string;
   /**
    * Whether a sign-out must also delete drafts and unsent messages. True after the user has pressed
-   * "Logout", but not if the session has expired. Persisted, because the app may be closed before
+   * "Logout", but not if the session has expired. Persisted, because the app might be closed before
    * the deletion is complete.
    */
   isLeaving?: boolean;
@@ -31,8 +31,9 @@ export function owner(state: PersistedDataOwner = {}, action: UnknownAction): Pe
 }
 
 /**
- * Wraps a reducer so that the named slices are cleared when a different user signs in. The previous
- * user isn't always signed out first, for example if the stored refresh token couldn't be read.
+ * Wraps a reducer so that the named slices are cleared when a different user signs in. Needed if
+ * the previous user was never signed out, for example because the stored refresh token couldn't be
+ * read.
  */
 export function cleanForNewUser<S extends {owner: PersistedDataOwner}>(
   reducer: Reducer<S>,

@@ -22,7 +22,9 @@ export const selectCurrentUserHasMatchmakingPermission = (state: RootState) =>
 export const selectCurrentUserHasCampaignPermission = (state: RootState) =>
   selectCurrentUserHasRole(state, UserRole.CampaignAdmin);
 
-/** Whether the user has any of the permissions. The list of roles also contains permissions. */
+/**
+ * Whether `roles` contains any of the permissions. The server lists roles and permissions together.
+ */
 export const rolesMatchPermission = (
   roles: readonly string[],
   permissions: readonly Permission[],

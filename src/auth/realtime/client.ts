@@ -14,8 +14,8 @@ interface Binding {
 export interface ClientOptions {
   /**
    * Called each time the session is ready and all bindings are active. `mayHaveMissedEvents` is
-   * true if the connection was lost before, or if an earlier attempt to connect failed. The server
-   * never sends missed events again.
+   * true if the connection was lost before, or if an earlier attempt to connect failed. Data must
+   * then be refetched, because the server never sends missed events again.
    */
   onReady?: (mayHaveMissedEvents: boolean) => void;
   /** Called when the service rejects the token. The client keeps retrying with growing delays. */
@@ -113,7 +113,7 @@ export class Client {
     for (const binding of uniqueBindings.values()) this.send('bind', binding);
     this.settleSession.resolve();
     // The server handles frames in order, so its response to this ping confirms that all bindings
-    // are active. From then on, the app receives an event for every change.
+    // are active.
     this.isStarting = true;
     this.socket.ping();
   }

@@ -30,9 +30,9 @@ const readyChannel = channel<{mayHaveMissedEvents: boolean}>();
 const refusedTokenChannel = channel<string>();
 
 /**
- * Dispatches `realtimeResumed` after each reconnect, because events may have been missed. Also does
- * this after the first connection if an earlier attempt failed or if the account was already
- * loaded. In both cases, views may have fetched data before the connection was ready.
+ * Dispatches `realtimeResumed` after each reconnect, because events might have been missed. Also
+ * does this after the first connection if an earlier attempt failed or if the account was already
+ * loaded. In both cases, views might have fetched data earlier and missed its changes since then.
  */
 function* reportReconnects(): Generator {
   let isFirstConnection = true;
@@ -55,7 +55,7 @@ function* reportReconnects(): Generator {
 const RECONNECTED_WITHIN_MS = 2000;
 
 /**
- * Dispatches `realtimeResumed` when the network returns, because requests may have failed even if
+ * Dispatches `realtimeResumed` when the network returns, because requests might have failed even if
  * the realtime connection survived. If the connection was lost too, this first waits for
  * `reportReconnects` to dispatch the action, so that views don't refetch twice.
  */
@@ -75,7 +75,8 @@ const POLL_INTERVAL_MS = 5000;
 
 /**
  * Dispatches `pollTick` regularly while there is no realtime connection, for example because the
- * network blocks WebSockets. Views then poll for changes. Short disconnections cause no tick.
+ * network blocks WebSockets. Views then poll for changes. To ignore short disconnections, two
+ * checks in a row must find no connection.
  */
 function* emitPollTicks({type}: Action): Generator {
   if (type === UNAUTH) return;

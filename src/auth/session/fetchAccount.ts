@@ -6,14 +6,14 @@ import {getCurrentSession} from './api';
 type AccountResponse = Awaited<ReturnType<typeof getCurrentSession>>;
 
 /**
- * Fetches the account with a longer timeout than usual, and resends the request until a response
- * arrives. No screen opens without the account.
+ * No screen opens without the account, so this uses a longer timeout than usual and resends the
+ * request until a response arrives.
  */
 const getFirstSession = () => resendUntilResponse(() => getCurrentSession({timeout: 60_000}));
 
 /**
- * Fetches the account. If the stored account changes during the request, the response may be older
- * than that change, so the request is repeated.
+ * Fetches the account. If the stored account changes during the request, the response might be
+ * older than that change, so the request is repeated.
  */
 export function* fetchAccount(): Generator<unknown, AccountResponse> {
   while (true) {

@@ -51,7 +51,7 @@ export interface GameProfile {
   tags?: string[] | null;
 }
 
-/** Each part is a decimal number in a string, and may be missing. */
+/** Each part is a number in a string, such as "24". */
 export interface BirthDate {
   date?: string;
   month?: string;

@@ -32,7 +32,7 @@ export const selectIsTokenInvalid = (state: RootState): boolean => state.tokens.
 
 /**
  * Whether the access token hasn't expired. A token that one service has rejected still counts as
- * unexpired. Other services may accept the token, so their requests shouldn't wait for a new one.
+ * unexpired. Other services might accept the token, so their requests shouldn't wait for a new one.
  */
 export const selectIsTokenUnexpired = (state: RootState): boolean => selectTokenTimeLeft(state) > 0;
 
@@ -40,9 +40,9 @@ const MAX_IMMEDIATE_REPLACEMENTS = 2;
 const getMinReplaceableAge = makeDecayer({size: 4000, decay: 2, maxSize: 600_000});
 
 /**
- * Whether a rejected access token may be replaced. After two replacements, each token must reach a
- * minimum age, which doubles every time. Otherwise a service that rejects even valid tokens would
- * cause endless replacements, and the app reloads its data after each of them.
+ * Whether the app can replace a rejected access token now. After two replacements, each token must
+ * reach a minimum age, which doubles every time. Otherwise a service that rejects even valid tokens
+ * would cause endless replacements.
  */
 export function selectIsTokenReplaceable(state: RootState): boolean {
   const {replacedCount} = state.tokens;

@@ -22,17 +22,17 @@ export function findMissingSettings(build: BuildSettings, platform: string): str
     '__CDN_URL__',
     '__CORPORATE_SITE_URL__',
   ];
-  // `getGatewayUrl` also finds the address if the build defines it under its other name.
+  // `getGatewayUrl` also finds the URL if the build calls it `APP_ZELVAN_API_BASE_URL`.
   const settings: BuildSettings = {...build, ZELVAN_API_BASE_URL: getGatewayUrl(build)};
   return required.filter(name => !settings[name]?.trim());
 }
 
-/** Returns the address of the REST gateway, which builds can define under either of two names. */
+/** Returns the URL of the REST gateway, which builds can define under either of two names. */
 const getGatewayUrl = (build: BuildSettings): string =>
   build.ZELVAN_API_BASE_URL || build.APP_ZELVAN_API_BASE_URL || '';
 
 /**
- * Removes the trailing slash, because paths are appended to these addresses and the gateway rejects
+ * Removes the slash at the end of a URL, because the app appends paths and the gateway rejects
  * `//`. Redirect URLs stay unchanged, because the login service compares them exactly.
  */
 const removeTrailingSlash = ([name, value]: [string, string | undefined]) => [

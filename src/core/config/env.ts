@@ -1,6 +1,6 @@
 /**
  * Whether this code runs on CI. There, `env` throws an error if a setting is empty, or if it is
- * missing and has no fallback. Such a build must not be released.
+ * missing and has no fallback, so that such a build is never released.
  */
 const isContinuousIntegration = process.env.CI !== undefined && process.env.CI !== 'false';
 

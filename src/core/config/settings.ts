@@ -1,6 +1,6 @@
 /**
  * Returns a setting that `publishConfiguration` has stored, or an empty string if the setting is
- * missing. Reading settings on demand lets tests load modules without publishing a configuration.
+ * missing.
  */
 export function getSetting(name: string): string {
   const value = (globalThis as Record<string, unknown>)[name];

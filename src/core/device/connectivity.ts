@@ -11,7 +11,7 @@ export const OFFLINE = 'OFFLINE';
 export const onlineAction = createPayloadedAction(ONLINE);
 export const offlineAction = createPayloadedAction(OFFLINE);
 
-/** Whether the device is online. This slice is kept after a sign-out. */
+/** Whether the device is online. */
 export function internetConnection(
   isOnline: boolean = connectivity.isInitiallyOnline,
   action: UnknownAction,
@@ -23,8 +23,8 @@ export function internetConnection(
 export const selectIsOnline = (state: RootState): boolean => state.internetConnection;
 
 /**
- * Emits an action for each connectivity change. Only the latest action is buffered. The device
- * counts as offline while its connectivity is unknown.
+ * Emits an action whenever the device goes online or offline. While this is unknown, the device
+ * counts as offline.
  */
 export function watchConnection() {
   return eventChannel<UnknownAction>(

@@ -19,7 +19,7 @@ interface InitState {
   vCardsFetched: boolean;
 }
 
-/** Startup progress of the running app. This slice is kept after a sign-out. */
+/** Startup progress of the running app. */
 export const init = createReducer<InitState>(
   {appInitialized: false, vCardsFetched: false},
   {

@@ -4,12 +4,12 @@ import {createPayloadedAction} from '#/core/store/createReducer';
 import {APP_STATE_ACTIVE} from './appState';
 
 /**
- * Dispatched when the realtime service or the network is back. Events and requests may have been
- * lost in the meantime.
+ * Dispatched when the realtime service or the network is back. Data must then be refetched, because
+ * events and requests might have been lost.
  */
 export const realtimeResumed = createPayloadedAction('REALTIME_RESUMED');
 
-/** Actions after which data must be refetched, because events may have been missed. */
+/** Actions after which data must be refetched, because events might have been missed. */
 export const RESUME_ACTIONS: string[] = [realtimeResumed.type, APP_STATE_ACTIVE];
 
 /**

@@ -5,7 +5,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {getRefetchDelay} from '#/core/time/backoff';
 import {selectPollTickCount, selectResumeCount} from './resumeCount';
 
-/** Always sends a request, because cached data may be outdated after a disconnection. */
+/** Always sends a request, because cached data might be outdated after a disconnection. */
 const REFETCH_AFTER_RESUME: RequestOptions = {force: true, isBackground: true};
 /**
  * Refetches even recently loaded data, because `staleTime` is 0. `force` must stay off, because

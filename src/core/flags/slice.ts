@@ -16,8 +16,8 @@ export const resetFeatureFlags = createRequest(
 );
 
 /**
- * The flags that are on for the user. Fetching adds flags, but never removes any. Flags are removed
- * only by a reset or a sign-out.
+ * The flags that are on for the user. If the server turns a flag off, it stays here until a reset
+ * or a sign-out.
  */
 export const featureFlagsNext = createDomain(
   'featureFlagsNext',

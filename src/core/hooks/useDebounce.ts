@@ -28,7 +28,8 @@ export function useDebouncedProp<T>(value: T, waitMs: number): T {
 
 /**
  * Whether a button's action has just changed. The button should then ignore presses for a moment,
- * because the user may have meant the previous action. The first action doesn't count as a change.
+ * because the user might have meant the previous action. The first action doesn't count as a
+ * change.
  */
 export function useHasJustChanged(actionName: string | undefined): boolean {
   const [current, setCurrent] = useState({actionName, isRecentChange: false});

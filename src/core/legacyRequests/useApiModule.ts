@@ -15,7 +15,7 @@ function getRequestStatus(isFetching: boolean | undefined): RequestStatus {
   return isFetching ? RequestStatus.Requesting : RequestStatus.Requested;
 }
 
-/** Returns a function that sends a request of the older API, and the state of the last request. */
+/** Returns a function that sends a request of an API module, and the state of the last request. */
 export function useApiModule<A extends unknown[]>(request: (...args: A) => LegacyAction) {
   const [requestId, setRequestId] = useState<number | string>();
   const record = useAppSelector(state => selectRequest(state, requestId));

@@ -1,7 +1,7 @@
 import {redact, redactRequestBody} from '#/core/rest/redact';
 import {type CrashDetails, crashReporter} from '#/platform/crashReporter';
 
-/** Sends one crash report. Its details aren't added to later reports. */
+/** Sends a crash report. The details are only added to this report. */
 export function reportCrash(error: Error | string, details: CrashDetails = {}): void {
   crashReporter.capture(error, details);
 }
@@ -30,7 +30,7 @@ function describeRequest({url, method, status, statusText}: FailedRequest): stri
 
 /**
  * Converts a logged value to an error. An object is reduced to its status, code, message and field
- * names, because other values may be private.
+ * names, because other values might be private.
  */
 function toError(value: unknown): Error {
   if (value instanceof Error) return value;

@@ -29,7 +29,7 @@ export interface Drafts {
 export type DraftKey = keyof Drafts;
 type SavedDrafts = Partial<Drafts>;
 
-/** Limits the storage, because most drafts of match scores are never needed again. */
+/** The oldest drafts are deleted, because most drafts of match scores are never needed again. */
 const MAX_SAVED_DRAFTS = 100;
 
 interface DraftsState {
@@ -54,7 +54,7 @@ export const deleteDraft = createAction<DraftKey>('FORGET_DRAFT');
 /** One function for each open form. It returns the form's draft, or undefined if there is none. */
 export const openFormReaders = new Set<() => ReturnType<typeof saveDraft> | undefined>();
 
-/** Saves the contents of all open forms, because the system may close the app without notice. */
+/** Saves the contents of all open forms, because the system can close the app without notice. */
 export const saveOpenForms = createAction('NOTE_OPEN_FORMS', () => {
   const drafts = [...openFormReaders].flatMap(read => read()?.payload ?? []);
   return {payload: Object.fromEntries(drafts.map(({form, draft}) => [form, draft])) as SavedDrafts};

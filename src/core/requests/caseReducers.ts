@@ -52,7 +52,9 @@ export function storeOne<E, A>(key: EntityKey<E, A>, writeEntity: WriteEntity = 
   };
 }
 
-/** Like `storeOne`, but for a list, which may be in the response's field `items` or `results`. */
+/**
+ * Like `storeOne`, but for a list, which can also be in the response's field `items` or `results`.
+ */
 export function storeList<E, A>(key: EntityKey<E, A>, writeEntity: WriteEntity = storeEntity) {
   return (state: State, action: SucceededAction<A, ListResponse<E> | null | undefined>): void => {
     const ids: string[] = [];

@@ -22,14 +22,17 @@ export const defaultStaleTime = 300_000;
 
 export interface CreateRequestOptions<A, R> {
   defaultOptions?: RequestOptions;
-  /** Computes the request id from the arguments. The default id contains them in plain text. */
+  /**
+   * Computes the request id from the arguments. Set this if they are private, because the default
+   * id contains them in plain text.
+   */
   hashArguments?: (args: A) => string;
   totalCountSelector?: (result: R) => unknown;
   hasMoreSelector?: (args: A, result: R) => unknown;
 }
 
-// TypeScript first checks `secretArgs` while `A` isn't inferred yet and is still `void`. All names
-// are allowed in that case.
+// TypeScript first checks `secretArgs` while `A` isn't inferred yet and is still `void`, so allow
+// all names in that case.
 type ArgName<A> = [A] extends [object] ? keyof A : string;
 
 export interface MutationOptions<A>
@@ -76,7 +79,7 @@ function canReuseInFlight(
   resumeCount: number,
 ): boolean {
   if (forceNew) return inFlight.isSentInThisTick;
-  // If the request started before the last disconnection, its response may lack later changes.
+  // If the request started before the last disconnection, its response might lack later changes.
   return !force || inFlight.resumeCount === resumeCount;
 }
 

@@ -24,8 +24,8 @@ interface PageRange {
   firstPageNumber: number;
   lastPageNumber: number;
   /**
-   * How many rows the list showed when it requested the next page. This number can be higher than
-   * the number of loaded rows, because a list can also show rows from other sources.
+   * How many rows the list showed when it requested the next page. The hook loads pages until they
+   * contain more rows than this (see `loadMore`).
    */
   rowCount?: number;
 }
@@ -81,7 +81,7 @@ function usePageRange(listId: string, isIdle: boolean, startPage: number) {
 }
 
 /**
- * Whether the list may have more pages. While the last visible page is being refetched, its
+ * Whether the list might have more pages. While the last visible page is being refetched, its
  * previous response decides this.
  */
 function useHasMoreResults<E>(
@@ -171,7 +171,7 @@ function useLoadMoreRequest<A extends object, R, E>(
     /**
      * Loads the next page, or retries the last page if it failed. If the list also shows rows from
      * other sources, pass the number of all visible rows. The hook then loads pages until they
-     * contain more rows than that, because the next page alone may add nothing new.
+     * contain more rows than that, because the next page alone might add nothing new.
      */
     loadMore(rowCount?: number): void {
       if (status === RequestStatus.Failed) dispatchLastPage();

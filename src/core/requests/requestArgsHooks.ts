@@ -52,7 +52,7 @@ export const shouldBypassCache = <A, R>(thunk: RequestThunk<A, R>, options?: Req
   return Boolean(force || forceNew || staleTime === 0);
 };
 
-/** Idle hooks throw this error in every render. A shared instance avoids creating stack traces. */
+/** Idle hooks throw this error in every render. Reuse it, because creating an error is slow. */
 const MISSING_ARG_ERROR = new Error('A request argument is still unknown');
 
 /** Returns the value, or throws while it is unknown, so that the request hook stays idle. */

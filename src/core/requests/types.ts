@@ -60,9 +60,11 @@ export type DomainState = EntitiesState | SingletonState;
 export interface RequestOptions {
   /** How long a loaded result counts as fresh, in ms. */
   staleTime?: number;
-  /** Ignores cached results, but may still reuse a pending request. */
+  /** Ignores cached results, but can still reuse a pending request. */
   force?: boolean;
-  /** Ignores cached results and pending requests, because both may be older than a known change. */
+  /**
+   * Ignores cached results and pending requests, because both might be older than a known change.
+   */
   forceNew?: boolean;
   /** Hides loading and failures from components, because the user didn't start this request. */
   isBackground?: boolean;

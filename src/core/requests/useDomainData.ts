@@ -20,7 +20,7 @@ const isSameForViews = (a?: RequestRecord, b?: RequestRecord): boolean =>
   a === b || Boolean(a && b && FIELDS_FOR_VIEWS.every(key => a[key] === b[key]));
 
 /**
- * Creates a selector that returns its previous result if the data hasn't changed. `select` may
+ * Creates a selector that returns its previous result if the data hasn't changed. `select` can
  * build a new list at each call, which would rerender the component after every action.
  */
 function createStableDataSelector<A, R, D>(thunk: RequestThunk<A, R>, select: DataSelector<D>) {

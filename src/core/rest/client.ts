@@ -88,7 +88,7 @@ export const RETRY_OFTEN: CallOptions = {
 
 /**
  * Retries failed requests if that is safe. A POST or PATCH isn't retried by default, because the
- * server may have processed the request although its response was lost.
+ * server might have processed the request although its response was lost.
  */
 function attachRetries(instance: AxiosInstance): void {
   axiosRetry(instance, {
@@ -188,14 +188,13 @@ export class RestClient {
     instance.interceptors.response.use(rejectHtmlResponse, rejectHtmlError);
     if (this.retry) attachRetries(instance);
     /**
-     * Contains a path after a read request to it has failed. Further failed reads of this path
-     * aren't reported until a request to it succeeds.
+     * Paths for which a failed read request was already reported. Further failures aren't reported
+     * until a request to the same path succeeds.
      */
     const failingPaths = new Set<string>();
     /**
-     * Set when a request gets a 401 again although the access token was renewed. The new token is
-     * valid, so the 401 has another reason. Further 401s then only renew the token if they say that
-     * it is invalid.
+     * A new access token with which a resent request still got a 401. The token isn't the reason
+     * then, so it is only renewed if a 401 says that it is invalid.
      */
     let validToken: string | null;
 
@@ -207,7 +206,7 @@ export class RestClient {
     ) => {
       const session = getSessionNumber();
       // Some services return a 401 without saying that the token is the reason. Only resend reads
-      // in that case. A write may have contained a wrong password, which must not be sent twice.
+      // in that case. A write might have contained a wrong password, which must not be sent twice.
       const isTokenError = (error: unknown) =>
         isInvalidTokenError(error) ||
         (isRead && getHttpStatus(error) === 401 && token !== validToken);

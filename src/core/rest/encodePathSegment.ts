@@ -4,8 +4,8 @@
  */
 export function encodePathSegment(value: string | number): string {
   const text = encodeURIComponent(String(value));
-  // An empty segment would address the whole collection, and URL parsers resolve "." and ".." even
-  // if they are encoded.
+  // Reject an empty id, because the path would then lead to the whole collection. Also reject "."
+  // and "..", because URL parsers resolve them even if they are encoded.
   if (/^\.{0,2}$/.test(text)) throw new Error('Not a valid id');
   return text;
 }

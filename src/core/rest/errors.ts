@@ -70,7 +70,7 @@ export const getHttpStatus = (error: unknown): number | undefined =>
 
 /**
  * Whether a service has rejected the request, so that nothing has changed on the server. After any
- * other error, the service may have processed the request.
+ * other error, the service might have processed the request.
  */
 export const isClientError = (error: unknown): boolean => (getHttpStatus(error) ?? 500) < 500;
 

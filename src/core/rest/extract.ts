@@ -16,7 +16,7 @@ export function extractData<A, R>(call: ApiFunction<A>): (args: A) => Promise<R>
 }
 
 /**
- * Wraps a request so that it fails if the response isn't a JSON object. A proxy may return status
+ * Wraps a request so that it fails if the response isn't a JSON object. A proxy can return status
  * 200 with an empty body or its own text. Callers would mistake that for an empty result.
  */
 export function requireObjectBody<A, D>(call: (args: A) => Promise<AxiosResponse<D>>) {

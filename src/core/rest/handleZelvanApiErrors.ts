@@ -14,7 +14,7 @@ const SECRET_SERVICE = '/auth/v1';
  */
 const SECRET_PATH_SEGMENTS = /\/(iostoken|googletoken|invite)\/[^/?]+/g;
 
-/** Returns only the names of the sent fields, because their values may be personal. */
+/** Returns only the names of the sent fields, because their values might be personal. */
 function getFieldNames(data: unknown): string[] | undefined {
   try {
     const fields: unknown = typeof data === 'string' ? JSON.parse(data) : data;
@@ -31,16 +31,16 @@ function redactUrl(url: string): string {
     .replace(/[^/]+/g, segment => (isSecretInFlight(segment) ? '[removed]' : segment));
 }
 
-/** The length limit prevents slow backtracking in long texts without spaces. */
+/** The limit of 64 characters keeps the search fast in long texts without spaces. */
 const EMAIL_PATTERN = /[^\s"'<>(),:;=]{1,64}(@|%40)[^\s"'<>(),:;=]+/g;
 
 /**
- * Removes private data from a server's error message. The message may quote the request path or
+ * Removes private data from a server's error message. The message can quote the request path or
  * contain a player's email address.
  */
 function redactMessage(message: unknown, path: string, redactedPath: string) {
   if (typeof message !== 'string') return undefined;
-  // If the path had to be redacted, the message may quote the secret in it.
+  // If the path had to be redacted, the message might quote the secret in it.
   if (path.replace(/\?.*/, '') !== redactedPath) return '[removed]';
   return message.replace(EMAIL_PATTERN, '[removed]');
 }

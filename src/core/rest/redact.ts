@@ -1,6 +1,6 @@
 /**
- * Names of fields that may contain secrets. HTTP errors contain the access token in `headers`,
- * `config` and `request`.
+ * Names of fields that can contain secrets. For example, `headers`, `config` and `request` of an
+ * HTTP error contain the access token.
  */
 const SECRET_KEYS =
   /password|token|secret|^pin(_?type)?$|^((invite|verify)_?)?code$|authorization|credential|captcha|cookie|^(headers|config|request)$/i;
@@ -10,7 +10,7 @@ const REMOVED = '[removed]';
 
 function redactValues(value: unknown, isPrivate: (key: string) => boolean, depth = 0): unknown {
   if (typeof value !== 'object' || value === null) return value;
-  // An object may contain itself, so stop at some depth.
+  // An object can contain itself, so stop at some depth.
   if (depth > 8) return REMOVED;
   if (Array.isArray(value)) return value.map(item => redactValues(item, isPrivate, depth + 1));
   return Object.fromEntries(
@@ -21,7 +21,7 @@ function redactValues(value: unknown, isPrivate: (key: string) => boolean, depth
   );
 }
 
-/** Returns a copy for crash reports, without the values of fields that may contain secrets. */
+/** Returns a copy for crash reports, without the values of fields that can contain secrets. */
 export function redact(value: unknown): unknown {
   return redactValues(value, key => SECRET_KEYS.test(key));
 }

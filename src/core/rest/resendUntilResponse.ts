@@ -6,7 +6,7 @@ const FIRST_RESEND_MS = 5000;
 
 /**
  * Calls the listener when the network is back or the app returns to the foreground, because earlier
- * requests may have been lost.
+ * requests might have been lost.
  */
 function onResume(listener: () => void): () => void {
   // Ignore the first call of the network listener, because it only reports the initial state.
@@ -27,7 +27,7 @@ function onResume(listener: () => void): () => void {
 /**
  * For urgent requests that can safely be sent twice, such as accepting a match. Resends the request
  * with growing delays until any attempt gets a response. Earlier attempts aren't canceled, because
- * they may only be slow.
+ * their response might still arrive.
  */
 export function resendUntilResponse<T>(send: () => Promise<T>): Promise<T> {
   const session = getSessionNumber();

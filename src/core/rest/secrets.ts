@@ -10,8 +10,8 @@ export function isSecretInFlight(pathSegment: string): boolean {
 }
 
 /**
- * Removes the details of the request from an HTTP response or error. These details include the
- * access token, and errors are stored in actions and in the state.
+ * Removes the details of the request, such as the access token, from an HTTP response or error.
+ * Otherwise they would be stored in the state together with the error.
  */
 export function stripRequestDetails<T>(result: T): T {
   const {config, response} = (result ?? {}) as {config?: unknown; response?: unknown};

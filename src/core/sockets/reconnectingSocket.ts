@@ -17,7 +17,7 @@ export interface SocketProtocol {
   onInvalidUrl(error: unknown): void;
   /** Called after a lost connection or a failed attempt. `nextRetry` is in epoch milliseconds. */
   onLost?(nextRetry: number): void;
-  /** Called when the connection may be dead. Either `onConfirmed` or `onLost` follows. */
+  /** Called when the connection might be dead. Either `onConfirmed` or `onLost` follows. */
   onDoubtful?(): void;
   onConfirmed?(): void;
 }
@@ -35,10 +35,7 @@ const STABLE_AFTER_MS = 60_000;
 // At most 8 seconds, because players only have about 30 seconds to accept a match.
 const getReconnectDelay = makeDecayer({size: 500, decay: 2, maxSize: 8000});
 
-/**
- * A WebSocket that detects a dead connection with pings, and reconnects with growing delays. Events
- * of replaced sockets are ignored.
- */
+/** A WebSocket that detects a dead connection with pings, and reconnects with growing delays. */
 export class ReconnectingSocket {
   private state: State = 'closed';
   private socket?: WebSocket;
@@ -119,7 +116,7 @@ export class ReconnectingSocket {
 
   /**
    * Reconnects after the server has rejected the access token. The first rejection causes no extra
-   * delay, because the next attempt may already use a new token.
+   * delay, because the next attempt might already use a new token.
    */
   retryAfterRefusal(): void {
     this.retry(this.refusals > 0 ? getRefusedTokenDelay(this.refusals - 1) : 0);
@@ -152,7 +149,7 @@ export class ReconnectingSocket {
     this.socket = socket;
     this.restartResponseTimeout();
     socket.onopen = () => {
-      // On Android, a WebSocket that is closed while connecting may still open. Close it again.
+      // On Android, a WebSocket that is closed while connecting can still open. Close it again.
       if (socket !== this.socket) socket.close();
       else protocol.onOpen();
     };

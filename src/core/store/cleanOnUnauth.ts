@@ -6,7 +6,7 @@ const DEVICE_SLICES = ['internetConnection', 'init'] as const;
 
 /**
  * Resets the state after a sign-out. Keeps `DEVICE_SLICES`, and also the slices that
- * `selectKeptSlices` returns, because the same user may sign in again.
+ * `selectKeptSlices` returns, because the same user might sign in again.
  */
 export function cleanOnUnauth<S extends object>(
   reducer: Reducer<S>,

@@ -9,7 +9,7 @@ export const RESTORED = 'persistence/restored';
 
 /**
  * Returns how long to collect changes before writing them. The delay grows with each failed write,
- * because the device's storage may be full for a long time.
+ * because the device's storage can be full for a long time.
  */
 const getWriteDelay = makeDecayer({size: 250, decay: 2, maxSize: 600_000});
 
@@ -25,8 +25,8 @@ export interface Persistor {
 const getTypeTag = (value: unknown): string => Object.prototype.toString.call(value);
 
 /**
- * Removes stored fields whose type differs from the initial state. An older app used the same names
- * for other formats, such as a string instead of a list.
+ * Removes stored fields whose type differs from the initial state, such as a string instead of a
+ * list. An older version of the app might have stored them.
  */
 const pickSameType = (stored: object, initial: Slices): Slices =>
   Object.fromEntries(
@@ -116,7 +116,7 @@ export function persistSlices(
       names.map(async name => [name, await readSlice(name).catch(onError)] as const),
     );
     const stored = Object.fromEntries(copies.filter(([, slice]) => slice));
-    // The user may have been signed out while the slices were being read, for example because no
+    // The user might have been signed out while the slices were being read, for example because no
     // login was stored.
     const isSignedOut = session !== getSessionNumber();
     const keptNames = isSignedOut ? selectKeptSlices(stored) : names;

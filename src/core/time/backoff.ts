@@ -23,5 +23,5 @@ export const getRefusedTokenDelay = makeDecayer({size: 4000, decay: 2, maxSize: 
  */
 export const getWorkerRetryDelay = makeDecayer({size: 500, decay: 2, maxSize: 600_000});
 
-/** For background refetches of visible data. Their failures aren't shown to the user. */
+/** The retry delay for background refetches of visible data. */
 export const getRefetchDelay = makeDecayer({size: 5000, decay: 2, maxSize: 120_000});

@@ -3,7 +3,9 @@ import {clientTimeNow} from './clock';
 
 const UNITS = ['year', 'month', 'day', 'hour', 'minute', 'second', 'millisecond'];
 
-/** Reads a date from separate fields. In birth dates, the day is called `date`. */
+/**
+ * Reads a date from fields such as `{year, month, day}`. In birth dates, the day is called `date`.
+ */
 function parseDateFields(record: Record<string, unknown>): DateTime {
   const fields: Record<string, unknown> = {day: record.date, ...record};
   const givenUnits = UNITS.filter(unit => (fields[unit] ?? '') !== '');

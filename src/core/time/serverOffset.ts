@@ -10,8 +10,8 @@ export function toMilliseconds(time: unknown): number {
 }
 
 /**
- * Returns the current time if the given time differs from it by one second or less. Two clocks
- * always differ a little.
+ * Replaces a time with the current time if they differ by one second or less, because the clocks of
+ * the server and the device always differ a little.
  */
 export function snapToNow(ms: number): number {
   const now = clientTimeNow();

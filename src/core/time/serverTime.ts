@@ -50,7 +50,10 @@ export const time = createDomain('time', createSingletonState<ServerClock>({})).
 export const selectServerTimeNow = (state: RootState): number =>
   clientTimeNow() + (state.time.entity.serverTimeOffset ?? 0);
 
-/** Whether the server's time was measured. The device's clock alone may be wrong by years. */
+/**
+ * Whether `selectServerTimeNow` is reliable. Otherwise it only returns the time of the device,
+ * whose clock can be wrong.
+ */
 export const selectIsServerTimeKnown = (state: RootState): boolean =>
   state.time.entity.isMeasured === true;
 
