@@ -2,7 +2,7 @@ import {ScrollView} from 'react-native';
 import VideoEmbed from '#/embeds/video/VideoEmbed';
 import {Section} from '../Section';
 
-/** The third video doesn't exist in the sandbox. */
+/** The third video doesn't exist in the sandbox, to test the error message. */
 const VIDEOS = {
   "The platform's own": 'https://zelvan.test/videos/highlight',
   'Of an outside host': 'https://zelvan.test/videos/clip',

@@ -29,9 +29,9 @@ interface UnreadActivities {
 }
 
 /**
- * Refetches the list once after each change of the unread count, because the player may have new
- * activities. If the list then still contains fewer unread activities than the player has, the
- * others may be on older pages, and another refetch wouldn't help.
+ * Refetches the list after each change of the unread count, because the player might have new
+ * activities. Only refetches once, because unread activities that are still missing then can be on
+ * older pages.
  */
 function useRefetchOnUnreadCount({
   unreadCount,
@@ -56,7 +56,7 @@ function useRefetchOnUnreadCount({
     if (!isListLoaded) return;
     // If the first response contains as many unread activities as the player has, no refetch is
     // needed. Don't assume this for a list that was cached on an earlier visit, because the numbers
-    // may match by chance.
+    // might match by chance.
     const isUpToDate = isFirstResponse.current && unreadCount === unreadCountInList;
     const shouldRefetch = hasNewActivities.current && !isUpToDate;
     isFirstResponse.current = false;
@@ -90,7 +90,7 @@ export function Notifications() {
   useBackgroundRefetch(revalidate, {failureCount});
   const isOnline = useAppSelector(selectIsOnline);
   const wasOnline = usePrevious(isOnline);
-  // Refetch as soon as the network is back. The realtime connection takes longer to return.
+  // Refetch as soon as the network is back, instead of waiting for the realtime connection.
   const refetchWhenOnline = useEffectEvent(() => {
     if (wasOnline === false && !isLoading) void revalidate({force: true, isBackground: true});
   });

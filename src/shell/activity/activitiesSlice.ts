@@ -29,7 +29,7 @@ const initialState: ActivitiesState = {
   indexes: {byRecipient: {index: {}}},
 };
 
-/** Returns the ID of a recipient's profile. Activities and unread counts are stored by this ID. */
+/** Returns the ID by which a recipient's activities and unread count are stored. */
 export const getRecipientId = ({recipient_id: id, recipient_type: type}: Recipient) =>
   makeSocialProfileRecordId({id, type});
 
@@ -67,7 +67,8 @@ export const activities_next = createDomain('activities_next', initialState)
       if (!ids || !state.requests[request.id]) return;
       for (const id of ids) {
         const activity = getOwn(state.entities, id);
-        // An activity that arrived after this request was sent may be unread, so keep its status.
+        // An activity that arrived after this request was sent can still be unread, so keep its
+        // status.
         if (activity && !isResponseOutdated(state, action, id)) activity.status = 'read';
       }
       setResult(state, action, ids);

@@ -38,8 +38,8 @@ export const setActivityRecipientsCount = createAction<ActivityRecipientCount[]>
 );
 
 /**
- * Stores the unread count of each recipient and returns the recipients' keys in the store. A
- * response doesn't replace counts that have changed since its request was sent.
+ * Stores the unread count of each recipient and returns the recipients' keys in the store. Skips
+ * counts that have changed since the request was sent, because those in the response are outdated.
  */
 function storeUnreadCounts(
   state: State,
@@ -82,8 +82,8 @@ export const activityRecipients = createDomain('activityRecipients', initialStat
   .addCase(markActivitiesAsRead.success, (state, action) => {
     const id = getRecipientId(action.meta.request.args);
     const recipient = state.entities[id];
-    // If the count has changed since the request was sent, there may be new unread activities.
-    // Don't set the count to 0 in this case. `watchUnreadCount` refetches the count.
+    // Don't set the count to 0 if it has changed since the request was sent, because there might be
+    // new unread activities. `watchUnreadCount` refetches the count in this case.
     if (!recipient || isResponseOutdated(state, action, id)) return;
     recipient.count = 0;
     trackChange(state, id);

@@ -79,16 +79,16 @@ export interface Recipient {
 
 export interface ActivityListArgs extends Recipient {
   limit: number;
-  /** Limits the response to activities before or after a time, such as "[lt]1700000000000". */
+  /**
+   * Limits the response to activities before or after a time, e.g. "[lt]1700000000000" for earlier
+   * ones.
+   */
   offset?: string;
 }
 
 /** A profile with the number of its unread activities. */
 export interface ActivityRecipientCount extends SocialProfile {
   count: number;
-  /**
-   * A notice that is marked as read separately from activities. The app stores the notice but
-   * doesn't show it.
-   */
+  /** A notice that the app stores but doesn't show. */
   takeover?: object;
 }

@@ -31,7 +31,7 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
   const [failureCount, setFailureCount] = useState(0);
   const {dispatchRequest, isLoading, status} = useAwaitableDispatch(useGetActivityList());
 
-  /** Returns undefined if the request fails. The error has already been reported at that point. */
+  /** Returns undefined if the request fails. Callers don't need to report the error. */
   const loadPage = async (offset?: string, options?: RequestOptions) => {
     if (!args) return undefined;
     const page = await dispatchRequest({...args, ...(offset && {offset})}, options).catch(
@@ -56,8 +56,8 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
     const newestKnown = getTimes(data ?? [])[0];
     if (!newestKnown) return loadOlderPage(undefined, options);
     let page = await loadPage(`${Greater}${newestKnown}`, options);
-    // If the page is full, there may be more new activities. Load older pages until they reach the
-    // activities that are already in the list.
+    // If the page is full, there might be more new activities. Load older pages until they reach
+    // the activities that are already in the list.
     let previousOldest = Number.POSITIVE_INFINITY;
     while (page?.isFull) {
       const oldest = page.times.at(-1);
@@ -72,8 +72,8 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
 
   const loadInitialActivities = useEffectEvent(() => {
     if (data?.length === 0) void loadOlderPage();
-    // Refetch even if the unread count hasn't changed, because new activities may already have been
-    // read on another device.
+    // Refetch even if the unread count hasn't changed, because new activities might already have
+    // been read on another device.
     else if (data) void revalidate({isBackground: true});
   });
   useEffect(() => {

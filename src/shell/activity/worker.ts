@@ -15,7 +15,8 @@ type MarkAsReadSuccess = ReturnType<typeof markActivitiesAsRead.success>;
 /** Keeps the number of unread activities up to date. */
 export function* watchUnreadCount(): Generator {
   yield* retryUntilUpToDate(getActivityRecipientsCount);
-  // The count may have changed while the app was offline or in the background.
+  // Refetch the count after the app was offline or in the background, because it might have
+  // changed.
   yield takeLatest(RESUME_ACTIONS, function* refetchOnResume(): Generator {
     if (yield select(selectIsLoggedIn)) yield refetchUnreadCount();
   });

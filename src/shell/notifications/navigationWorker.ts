@@ -18,8 +18,8 @@ import {isNotificationCategory, NOTIFICATION_TARGETS} from './notificationTarget
 
 export function* onOpenMessages({payload}: ReturnType<typeof openMessagesScreen>): Generator {
   const {push: shouldPush, ...params} = payload;
-  // The chat may already be open, because the second tap of a double tap can arrive late on a slow
-  // phone. Don't open the chat twice.
+  // Don't open the chat twice. On a slow phone, the second tap of a double tap can arrive when the
+  // chat is already open.
   if (getFocusedChannelId() === params.channelId) return;
   yield call(shouldPush ? push : navigate, 'Messages', params);
 }

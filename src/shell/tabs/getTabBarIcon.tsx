@@ -33,7 +33,7 @@ const BADGES: Partial<Record<TabName, TabBadge>> = {
   FriendsNavigator: {badgeType: 'friends', selectCount: selectOnlineFriendsCount},
 };
 
-/** Returns the selector for a tab's badge number. Screen readers announce this number, too. */
+/** Returns the selector for the number in a tab's badge. */
 export const getTabCountSelector = (name: TabName) => BADGES[name]?.selectCount;
 
 interface IconProps {

@@ -98,8 +98,8 @@ export function AsyncList<Row>({
   const retry = () => (hasNextPage(request) ? nextPage.loadNextPage() : refetch(request));
   const isUnvisited = use(IsUnvisitedTabContext);
   const scrollsToTop = use(IsInFrontContext);
-  // Retry after a reconnect, but first wait for requests that are in flight. The lost connection
-  // may make them fail, and then they need a retry, too.
+  // Retry after a reconnect, but first wait for requests that are in flight. They might fail
+  // because of the lost connection and need a retry, too.
   useOnResume(() => {
     if (hasFailed && hasRows) retry();
   }, !isUnvisited && !isFetching(request));

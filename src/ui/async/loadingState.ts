@@ -45,16 +45,16 @@ export const refetch = (request: LoadingState): void => void request.revalidate(
 export const refetchInBackground = (request: LoadingState): void =>
   void request.revalidate({force: true, isBackground: true});
 
-/** Treats a 404 as an empty result. Use this for data that may not exist yet. */
+/** Treats a 404 as an empty result. Use this for data that might not exist yet. */
 export const treatNotFoundAsEmpty = (request: LoadingState): LoadingState =>
   isNotFound(request.error) ? {...request, error: undefined} : request;
 
 const GONE_ERROR = new Error('The record does not exist or was deleted');
 
 /**
- * With these HTTP statuses, the server refuses to return a record, and a retry won't help. The body
- * of the response must also contain an error in the server's own format. Otherwise the response
- * doesn't count as a refusal.
+ * With these HTTP statuses, the server refuses to return a record, and a retry won't help. This
+ * only applies if the response contains an error in the server's own format, because a proxy can
+ * send the same statuses.
  */
 const FINAL_STATUSES: unknown[] = [400, 403, 410];
 const isFinalRefusal = (error: unknown) =>
@@ -64,7 +64,7 @@ const isFinalRefusal = (error: unknown) =>
 
 /**
  * Treats a record as gone if the response is a 404 or a final refusal, or if a realtime event has
- * removed the loaded record. Use this for the main record of a page. For other data, a 404 may only
+ * removed the loaded record. Use this for the main record of a page. For other data, a 404 can also
  * mean that the data doesn't exist yet.
  */
 export function treatNotFoundAsGone(request: LoadingState & {data?: unknown}): LoadingState {

@@ -7,7 +7,7 @@ import {createContext} from 'react';
 export const IsUnvisitedTabContext = createContext(false);
 
 /**
- * Whether a list may set `scrollsToTop`. With this prop, the list scrolls to the top when the
+ * Whether a list should set `scrollsToTop`. With this prop, the list scrolls to the top when the
  * player taps the iOS status bar. This only works if exactly one visible list has the prop, so the
  * value is false in hidden tabs and in drawers over a page.
  */

@@ -3,21 +3,23 @@ import {RequestStatus} from '#/core/requests/types';
 import {MAX_EMPTY_PAGES} from '#/core/requests/useLoadAllPages';
 import {hasNextPage, isFetching, type LoadingState} from './loadingState';
 
-/** The paging state at the end of a list. It is reset when rows are added. */
+/** What has happened at the end of a list since the last rows were added. */
 interface ListEnd {
   key: string;
   /** Whether the player has scrolled to the last row. */
   isReached?: boolean;
   /**
-   * What was requested last. After an error, the existing rows are requested again before the next
-   * page.
+   * Whether the last request was for the next page or, after an error, for the existing rows again.
    */
   lastRequest?: 'nextPage' | 'existingRows';
   /** Number of consecutive pages without visible rows. */
   emptyPages?: number;
 }
 
-/** Returns the state of a list's end. New rows change the `key`, which resets the state. */
+/**
+ * Remembers what happened at the end of a list, such as a failed page. The state is reset when
+ * `key` changes, because the list has new rows then.
+ */
 function useListEnd(key: string) {
   const [savedEnd, setListEnd] = useState<ListEnd>({key});
   const isNewEnd = savedEnd.key !== key;

@@ -50,7 +50,7 @@ export interface OptionListProps<O> {
   keyExtractor: (option: O) => string;
 }
 
-/** A list of suggestions above a composer. Touches beside the list reach the screen behind it. */
+/** A list of suggestions above a composer. */
 export default function AutoCompleteOptions<O>({
   options,
   renderOption,

@@ -16,9 +16,9 @@ const FRAME = {
 } as const;
 
 export type AvatarProps = {
-  /** The web address of a picture. Addresses of local files are ignored. */
+  /** The URL of a picture on the web. Other URLs are ignored. */
   src?: string | null;
-  /** Any address, e.g. of a local file that the user has just picked. Overrides `src`. */
+  /** Any URL, e.g. of a local file that the user has just picked. Overrides `src`. */
   uri?: string | null;
   size?: number;
   /** The style of the frame. Animated styles are supported. */
@@ -29,7 +29,8 @@ export type AvatarProps = {
 
 /** A round picture. If it is missing or can't be loaded, the default avatar is shown. */
 export function Avatar({src, uri, size = sizing(10), style, imageStyle, testID}: AvatarProps) {
-  // Store the address instead of a boolean, because lists reuse this component for other players.
+  // Store the URL instead of a boolean. Lists reuse this component for other players, whose
+  // pictures might load.
   const [failedUri, setFailedUri] = useState<string>();
   const imageUri = uri || (src && src !== failedUri && isRemoteUrl(src) ? src : undefined);
   return (

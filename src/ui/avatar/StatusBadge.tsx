@@ -4,7 +4,10 @@ import {sizing} from '#/ui/theme/tokens';
 import {Badge} from './Badge';
 import {Status, type StatusSize, type StatusType} from './Status';
 
-/** Roles are placed at the top corner, and activities at the bottom corner. */
+/**
+ * The icon of a role, such as "staff", is at the top corner of an avatar. Other icons are at the
+ * bottom corner.
+ */
 const ROLE_PLACEMENT = {vertical: 'top', offset: sizing(1), size: 'medium'} as const;
 const ACTIVITY_PLACEMENT = {vertical: 'bottom', offset: sizing(0.5), size: 'small'} as const;
 const READINESS_PLACEMENT = {...ACTIVITY_PLACEMENT, size: 'xSmall'} as const;

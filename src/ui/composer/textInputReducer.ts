@@ -86,8 +86,8 @@ function replaceBeforeCursor(
   const {value, selectionStart, maxLength = Infinity} = state;
   const textBeforeCursor = `${value.slice(0, Math.max(0, selectionStart - replacedLength))}${word} `;
   const text = textBeforeCursor + value.slice(selectionStart);
-  // The word doesn't fit, so the text stays the same. Return a copy anyway. `useComposerInput`
-  // resets `shouldMoveCursor` in an effect, and this effect only runs for a new state object.
+  // If the word doesn't fit, return an unchanged copy instead of `state`. Only a new object
+  // triggers the effect that resets `shouldMoveCursor` in `useComposerInput`.
   if (text.length > maxLength) return {...state};
   return {
     ...state,

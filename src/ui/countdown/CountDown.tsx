@@ -21,7 +21,10 @@ type Props = {
 
 const {ONE_DAY, ONE_HOUR, ONE_MINUTE, ONE_SECOND} = IN_MILLISECONDS;
 
-/** Splits a duration into whole units. All units except the seconds can be negative. */
+/**
+ * Splits a duration into whole units. After the end of the countdown, all units except the seconds
+ * can be negative.
+ */
 function splitDuration(ms: number): Parts {
   // Adding 0 converts -0 to 0, because a number formatter would write "-0".
   const days = Math.trunc(ms / ONE_DAY) + 0;

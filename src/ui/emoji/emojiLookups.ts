@@ -43,7 +43,7 @@ export const emojiRegExp = new RegExp(
   'u',
 );
 
-/** All emoji by their `text`. Unlike messages, reactions don't support other aliases. */
+/** All emoji by their `text`, because reactions don't support other aliases such as "<3". */
 export const REACTION_EMOJIS = createEmojiLookup(ALL_EMOJI.map(entry => [entry.text, entry]));
 
 export const zelvanEmojiAlias = zelvanEmoji.map(({text}) => text);

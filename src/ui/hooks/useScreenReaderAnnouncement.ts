@@ -6,10 +6,7 @@ import {getEmojiName} from '#/ui/emoji/getEmojiName';
 
 type Texts = {title?: ReactNode; subtitle?: ReactNode; label?: string; children?: ReactNode};
 
-/**
- * Returns the text in an element's props. Text that a component only adds while rendering is
- * missing.
- */
+/** Returns the text in an element's props, but not text that a component adds while rendering. */
 function getTextContent(content: ReactNode): string {
   if (Array.isArray(content)) return content.map(getTextContent).join('');
   if (isValidElement<Texts>(content)) {

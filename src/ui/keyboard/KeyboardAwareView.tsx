@@ -28,8 +28,8 @@ export default function KeyboardAwareView({
   const {isVisible, keyboardHeight} = useKeyboard();
   const {bottom} = useSafeAreaInsets();
   const spaceBelowView = useSafeArea ? bottom : 0;
-  // With a hardware keyboard, iOS only shows a small bar. If this bar is lower than the space below
-  // the view, the bar doesn't cover the view.
+  // With a hardware keyboard, iOS only shows a small bar. This bar can be lower than the space
+  // below the view, and the difference would then be negative.
   const coveredHeight = Math.max(0, keyboardHeight - spaceBelowView);
   const targetMargin = isVisible ? coveredHeight + offset : 0;
   const margin = useSharedValue(0);

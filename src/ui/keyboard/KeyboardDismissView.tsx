@@ -48,8 +48,8 @@ export default function KeyboardDismissView({
 }
 
 /**
- * Returns whether the user pressed a text field. Such a press must not close the keyboard. Only
- * browsers report it to this view.
+ * Returns whether the user pressed a text field, which must not close the keyboard. Phones don't
+ * report such a press to this view, so only browsers need this check.
  */
 const isOnTextField = (event: GestureResponderEvent) =>
   Platform.OS === 'web' && (event.target as unknown as Element).matches('input, textarea');

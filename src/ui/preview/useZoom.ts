@@ -21,7 +21,7 @@ export type ZoomOptions = {
   maximumZoomScale?: number;
   onZoomBegin?: () => void;
   onZoomEnd?: () => void;
-  /** A gesture that may run at the same time as panning and pinching. */
+  /** A gesture that can run at the same time as panning and pinching. */
   simultaneousGesture?: GestureType | ComposedGesture;
 };
 

@@ -18,8 +18,8 @@ export function truncateText(body: string, limit: number): string {
 }
 
 /**
- * The maximum height of a text in pixels, about three screens. Texts that `truncateText` has
- * shortened reach this height only if they consist of very wide characters.
+ * The maximum height of a text in pixels, about three screens. Even a text that `truncateText` has
+ * shortened can be higher if it consists of very wide characters.
  */
 const MAX_HEIGHT = 2500;
 

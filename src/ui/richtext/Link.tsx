@@ -11,7 +11,7 @@ const LinkText = styled(Text)`
 
 type Props = {
   url: string;
-  /** Where the link is shown. Both variants look the same. */
+  /** Where the link is shown. This has no effect, because both variants look the same. */
   variant?: 'chat' | 'paragraph';
   size?: TextSize;
   /** Called before the URL is opened, but not if it can't be opened. */

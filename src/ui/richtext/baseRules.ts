@@ -23,8 +23,8 @@ const URL_PATTERN = /^https?:\/\/[^\s<>]+/i;
 const BLANK_LINES = /\n[ \n]*\n/;
 
 /**
- * Plain text ends where another rule may match: at the start of a line, before a URL, and before a
- * character such as "*", ":" or "@". Underscores within a word don't count, because nicknames
+ * Plain text ends where another rule might match: at the start of a line, before a URL, and before
+ * a character such as "*", ":" or "@". Underscores within a word don't count, because nicknames
  * contain them.
  */
 const PLAIN_TEXT_END =
@@ -36,7 +36,9 @@ const PLAIN_TEXT_END =
  */
 const REPEATED_SYMBOLS = /^(?:#+|\*+|_+)/;
 
-/** Matches at least one character, because no other rule matches at the current position. */
+/**
+ * Always matches the first character, because all other rules have already failed to match there.
+ */
 function matchPlainText(source: string): Capture {
   const minLength = REPEATED_SYMBOLS.exec(source)?.[0].length ?? 1;
   PLAIN_TEXT_END.lastIndex = minLength;
@@ -48,8 +50,8 @@ const ONLY_ASTERISKS_OR_UNDERSCORES = /^([*_])\1*$/;
 
 /**
  * Matches bold text between two delimiters, such as "**text**". If three asterisks follow the text,
- * the last two are the delimiter. This function doesn't use a lazy regular expression. Such an
- * expression always reads to the end of the text on phones, which is slow.
+ * the last two are the delimiter. Searches with `indexOf`, because a lazy regular expression would
+ * always read to the end of the text on phones, which is slow.
  */
 function matchDelimitedText(source: string, delimiter: '__' | '**'): Capture | null {
   if (!source.startsWith(delimiter)) return null;
@@ -93,7 +95,7 @@ const createContentRule = (order: number, match: ParserRule['match']): ParserRul
   parse: ([, text], parseInside) => ({content: parseInside(text)}),
 });
 
-/** Emphasized text isn't styled. The "*" or "_" stays visible, because it may belong to a name. */
+/** Emphasized text isn't styled. The "*" or "_" stays visible, because it can be part of a name. */
 const em: ParserRule<Content> = {
   order: 7,
   match: createInlineMatcher(...EMPHASIS),

@@ -11,12 +11,12 @@ const NON_LATIN_LETTER = /[^a-z\d\u00c0-\u024f\u1ea0-\u1ef9_-]/;
  */
 const CYRILLIC_LOOKALIKE_HOST =
   /(^|\.)(?![\d-]+\.)[\d\u0430\u0435\u043e\u0440\u0441\u0443\u0445\u0455\u0456\u0458\u04bb\u04cf\u0475\u0501\u051b\u051d-]+\.[a-z\d.-]+$/;
-/** Dots below letters are easily overlooked, so only Vietnamese domains may contain them. */
+/** Dots below letters are easily overlooked, so they are only allowed in Vietnamese domains. */
 const DOTTED_LETTER_HOST = /[ạẹịọụỵ].*(?<!\.vn)$/;
 
 /**
- * Returns false if readers could mistake a host for another one. Special characters may look like
- * the end of the host, and letters of other scripts may look like Latin ones.
+ * Returns false if readers could mistake a host for another one. Special characters can look like
+ * the end of the host, and letters of other scripts can look like Latin ones.
  */
 const isPlainHost = (host: string): boolean =>
   /^[\p{L}\p{M}\p{N}_.-]+$/u.test(host) &&

@@ -34,7 +34,7 @@ const InheritedWeightContext = createContext<TextProps['weight']>(undefined);
 
 export type TextProps = ComponentProps<typeof Text>;
 
-/** Shows a user's text, which may run from left to right or from right to left. */
+/** Shows a user's text, which can run from left to right or from right to left. */
 export function MixedDirectionText({weight, ...props}: TextProps) {
   const inheritedWeight = useContext(InheritedWeightContext);
   const text = (

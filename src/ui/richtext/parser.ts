@@ -36,12 +36,14 @@ export const isTextNode = (node: RichTextNode | undefined): node is TextNode =>
 
 /**
  * Limits how much of a text is parsed and rendered, so that no text can freeze the app. The rest is
- * shown as plain text. Hardly any text reaches these limits.
+ * shown as plain text.
  */
 export type ParserLimits = {steps: number; views: number};
 
 const MAX_DEPTH = 16;
-/** Texts of organizers fill a whole page and may contain long rules. */
+/**
+ * These limits are high, because an organizer's text can contain long rules that fill a whole page.
+ */
 const ORGANIZER_TEXT_LIMITS: ParserLimits = {steps: 20_000, views: 5000};
 /** Texts of players are rows in long lists, so each of them must render quickly. */
 export const PLAYER_TEXT_LIMITS: ParserLimits = {steps: 3000, views: 200};

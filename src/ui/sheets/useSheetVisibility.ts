@@ -18,7 +18,9 @@ type SheetOptions = {
   onModalHide?: () => void;
 };
 
-/** Closing a sheet takes less time than this (700 ms on iOS), unless a finger stops the sheet. */
+/**
+ * How long to wait for a sheet to close before dismissing it again. Closing takes 700 ms on iOS.
+ */
 const CLOSING_MS = 1000;
 
 /**

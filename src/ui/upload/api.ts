@@ -14,7 +14,7 @@ interface FileToSign {
 export interface SignedUpload {
   /** The URL to which the file must be sent. */
   url: string;
-  /** The ID of the upload. The event that reports the upload's result contains the same ID. */
+  /** The ID of the upload, which is also the ID in the event that reports the result. */
   id: string;
   target: UploadTarget;
 }

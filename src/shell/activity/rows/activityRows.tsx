@@ -143,7 +143,8 @@ const makeShopOrderRow: ActivityRowFactory = ({data}) => {
   const isMissionReward =
     data.created_by === 'campaign-api' || data.created_by === 'campaign-collector';
   if (isMissionReward) {
-    // A code for another platform can only be sent to players who have linked their account there.
+    // Players only get a code for another platform if they have linked their account there.
+    // Otherwise, ask them to link it.
     const isLinkMissing =
       data.order_type === OrderType.ExternalCode && data.is_platform_account_linked === false;
     const text = isLinkMissing
