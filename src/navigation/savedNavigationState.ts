@@ -2,8 +2,8 @@ import type {InitialState} from '@react-navigation/native';
 import {getRootState} from './navigationService';
 
 /**
- * The saved navigation state of each Redux store. Unlike the root view, the store remains when the
- * phone unmounts the app's views.
+ * The saved navigation state of each Redux store. The store serves as the key, because it remains
+ * when the phone unmounts the root view.
  */
 const statesByStore = new WeakMap<object, InitialState>();
 

@@ -4,8 +4,8 @@ import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {REFETCH_AFTER_CHANGE, type RequestOptions} from '#/core/requests/types';
 
 /**
- * Refetches whenever the screen regains focus, because the data may have changed on a screen above
- * it. Includes `useBackgroundRefetch`, so don't use both.
+ * Refetches whenever the screen regains focus, because the data might have changed on a screen
+ * above it. Includes `useBackgroundRefetch`, so don't use both.
  */
 export function useRefetchOnFocus(revalidate: (options: RequestOptions) => unknown): void {
   useBackgroundRefetch(revalidate);

@@ -8,8 +8,8 @@ import {findNavigatorPath} from '#/ui/header/useGoBack';
 
 /**
  * Saves a form's draft if the form is closed by something other than the player, such as a link, a
- * notification or the end of the app. Saves nothing if the player goes back or if the form itself
- * opens another screen in its place.
+ * notification or the system. Saves nothing if the player goes back or if the form itself opens
+ * another screen in its place.
  */
 export function useSaveDraftOnInterruption(
   /** Returns the action that saves the current draft, or undefined if there is nothing to save. */

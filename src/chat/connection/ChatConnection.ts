@@ -86,8 +86,8 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
     if (!Array.isArray(stanzas) || stanzas.length !== 1) {
       throw new Error('ChatConnection.enqueue args should be an array of 1 element');
     }
-    // Screens that close after a sign-out may still send stanzas. Discard these stanzas. Otherwise,
-    // they would be queued and sent in the name of the next player.
+    // Discard stanzas from screens that close after a sign-out. Otherwise, these stanzas would be
+    // queued and sent in the name of the next player.
     if (this.store && !selectIsLoggedIn(this.store.getState())) return;
     this._send(stanzas[0]);
   };

@@ -17,8 +17,8 @@ const STANZA_PATTERN = /^\s*<(message|presence|iq)[\s/>]/;
 const CLOSE_PATTERN = /^\s*<close[\s/>]/;
 const STREAM_CONFLICT_PATTERN = /^\s*<(stream:)?error[\s>].*<conflict[\s/>]/s;
 /**
- * Matches an error that some servers send after a lost connection. They reject this device until
- * its old connection has timed out.
+ * Matches the error with which some servers reject this device until its old, lost connection has
+ * timed out.
  */
 const RESOURCE_CONFLICT_PATTERN = /^\s*<iq[\s>].*<conflict[\s/>]/s;
 
@@ -125,8 +125,7 @@ export abstract class WebSocketAutoReconnect {
     const handleHandshakeFrame = (data: string) => {
       const reply = handshake.onMessage({data});
       if (reply) socket.send(reply);
-      // For the last frame of the handshake, `onMessage` has called `handleHandshakeComplete`, so
-      // the socket is ready now.
+      // The last frame of the handshake has made the socket ready.
       if (socket.isReady()) {
         this.flushOutbox();
         this.onOutboxSent();

@@ -1,7 +1,7 @@
 import {getChatDomain, getRoomDomain} from '#/chat/state/addressing/jids';
 import {getSetting} from '#/core/config/settings';
 
-/** Constants for apps that embed this chat. This app itself uses only `HOST_APPLICATION`. */
+/** Constants for apps that embed this chat. */
 export const chatConstants = {
   CHAT_TYPES: {FRIEND: 'FRIEND', TEAM: 'TEAM', MATCH: 'MATCH', TOURNAMENT: 'TOURNAMENT'},
   CONVERSATION_HISTORY_TYPES: ['FRIEND', 'TEAM'],

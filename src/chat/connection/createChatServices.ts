@@ -2,8 +2,8 @@ import type {ChatServices} from '#/chat/state/services';
 import {ChatConnection} from './ChatConnection';
 
 /**
- * Creates the extra argument that the store passes to the chat's thunks. `hostApi` notifies an app
- * that embeds the chat. Here it does nothing, because the chat isn't embedded in another app.
+ * Creates the extra argument that the store passes to the chat's thunks. `hostApi` does nothing,
+ * because no other app embeds this chat.
  */
 export const createChatServices = (): ChatServices<ChatConnection> => ({
   hostApi: {emit: () => undefined},

@@ -102,7 +102,10 @@ const HANDSHAKE_STEPS = Object.keys(STEP_MATCHERS) as (keyof typeof STEP_MATCHER
 export class MessageMatcher {
   /** The XMPP address (JID) that the server has assigned to this device. */
   boundJid?: string;
-  /** Whether the server has rejected the access token. In this case, the socket remains open. */
+  /**
+   * Whether the server has rejected the access token. The caller must then reconnect, because the
+   * server keeps the socket open.
+   */
   isTokenRefused = false;
   private _messagesLeft = HANDSHAKE_STEPS.length;
   private readonly builder: MessagesBuilder;
@@ -127,7 +130,7 @@ export class MessageMatcher {
   onMessage({data}: {data: string}): string | false | undefined {
     const frame = readHandshakeFrame(data);
     if (frame) return this._handleParsedMessage(frame);
-    // Log only the length, because the frame may contain a private message.
+    // Log only the length, because the frame might contain a private message.
     logger.error(`Invalid xmpp message received: ${data.length} characters`);
     return undefined;
   }

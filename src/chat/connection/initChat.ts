@@ -49,8 +49,8 @@ const fetchChampionships = (userId: string) =>
   fetchUserChampionshipMembershipsRequest({userId, championshipStatus: 'inProgress'});
 
 /**
- * Loads the player's party and adds its chat. The backend calls a party a lobby. Resolves to false
- * if the request must be retried.
+ * Loads the player's party (called "lobby" in the backend) and adds its chat. Resolves to false if
+ * the request must be retried.
  */
 const fetchLobby = (): ChatThunk<Promise<boolean>> => dispatch => {
   const session = getSessionNumber();
@@ -86,8 +86,8 @@ export function* retryFailedMembershipRequests({numHubs}: HubMembershipOptions):
 }
 
 /**
- * Restores conversations with unsent messages. The server doesn't know a conversation until its
- * first message is sent.
+ * Restores conversations with unsent messages, because the server's list lacks a conversation until
+ * its first message is sent.
  */
 const restoreUnsentConversations = (): ChatThunk => (dispatch, getState) => {
   for (const [channelId, unsentMessages] of Object.entries(getState().localMessages)) {
@@ -128,8 +128,8 @@ export const initChat =
       new Promise(resolve => setTimeout(resolve, MAX_WAIT_FOR_TEAMS_MS)),
     ]);
     if (hasSignedOut()) return;
-    // Request the unread counts. The response also contains the conversations for the chat list. If
-    // more rooms are loaded later, `fetchMissingCounters` requests the counts of these rooms.
+    // Request the unread counts, which also fill the chat list. Don't wait for the remaining rooms,
+    // because `fetchMissingCounters` requests their counts later.
     dispatch(getCounters());
     await Promise.all([teamsRequest, ...otherRequests]);
     if (hasSignedOut()) return;

@@ -70,7 +70,7 @@ export class PresenceBuffers {
     this.store.dispatch(presences(batch));
   }
 
-  /** Discards pending presences after a disconnection, because they may be outdated. */
+  /** Discards pending presences after a disconnection, because they might be outdated. */
   clear(): void {
     clearTimeout(this.usersTimer);
     clearTimeout(this.firstBatchTimeout);

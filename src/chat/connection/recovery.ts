@@ -23,7 +23,7 @@ import {joinNextSidebarRooms} from './sidebarRooms';
 /**
  * Returns how to join a room after a reconnect: not at all (`NONE`), only for its messages
  * (`SOME`), or also for the presences of its members (`ALL`). Only the room on screen needs
- * presences, because only this room loads its list of members again.
+ * presences, because it shows who is online.
  */
 function getRejoinLevel(state: RootState, {channelId, channelType}: Channel): SubscriptionLevel {
   const room = {channelId};
@@ -44,7 +44,7 @@ const openActiveRoom = (): ChatThunk => (dispatch, getState) => {
 };
 
 /**
- * Opens the room on screen again, because the first attempt may have timed out before the
+ * Opens the room on screen again, because the first attempt might have timed out before the
  * connection was established.
  */
 export const startAfterFirstConnect = (): ChatThunk => dispatch => {

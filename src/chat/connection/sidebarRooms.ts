@@ -61,7 +61,7 @@ export const fetchMissingCounters = (): ChatThunk => (dispatch, getState) => {
 
 /**
  * Joins the next rooms of the chat list. After the last rooms, refetches the unread counts, because
- * the previous counts may lack messages that arrived before the joins.
+ * the previous counts might lack messages that arrived before the joins.
  */
 export const joinRemainingSidebarRooms = (): ChatThunk => dispatch => {
   if (dispatch(joinNextSidebarRooms())) dispatch(refetchCounters());

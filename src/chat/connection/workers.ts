@@ -99,9 +99,7 @@ type SuccessAction<Mutation extends {success: (...args: never[]) => unknown}> = 
   Mutation['success']
 >;
 
-/**
- * Requests the room's unread counts. When the counts arrive, the room is added to the chat list.
- */
+/** Requests the room's unread counts, because their arrival adds the room to the chat list. */
 const addInvitedRoomToSidebar =
   ({payload: channelId}: ReturnType<typeof receiveInvite>): ChatThunk =>
   dispatch => {
@@ -180,8 +178,7 @@ export function* watchChannelsNext(): Generator {
 const onMessageDeleted =
   ({payload: {channelId, messageIds}}: ReturnType<typeof messages.messageDeleted>): ChatThunk =>
   (dispatch, getState) => {
-    // Refetch the counts, because only the server knows whether the deleted message was unread. If
-    // the chat's messages aren't loaded, the response also contains the new preview.
+    // Refetch the counts, because only the server knows whether the deleted message was unread.
     dispatch(refetchUnreadCounts({channelId}));
     if (!channelId || !selectChannelCounters(getState(), {channelId})) return;
     const previewId = selectPreviewMessageId(getState(), {channelId});
@@ -246,7 +243,7 @@ const retryBackgroundJoin =
       dispatch(roomLost({channelId, failures: 1}));
   };
 
-/** Retries a rejected join if the room may become available later. */
+/** Retries a rejected join if the room might become available later. */
 const handleRoomError =
   ({payload}: ReturnType<typeof errorAction>): ChatThunk =>
   dispatch => {
@@ -331,7 +328,7 @@ function* joinAfterInvite(channelId: string, join: ReturnType<typeof putThunk>):
 }
 
 /**
- * Joins a room if its metadata doesn't list the player as a member. The room may still be adding
+ * Joins a room if its metadata doesn't list the player as a member. The room might still be adding
  * the player, so this normally waits for an invitation first.
  */
 function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Generator {
@@ -378,7 +375,8 @@ const takeRoomLost = (channelId: string) =>
 
 /**
  * Tries to join a room again. Returns the room's error, or undefined if no error arrives in time.
- * Errors that arrive during the delay are ignored. They belong to attempts by the room's screen.
+ * Ignores errors that arrive during the delay, because they belong to attempts by the room's
+ * screen.
  */
 function* attemptRejoin(channelId: string, attempt: number): Generator {
   if (attempt > 0) yield delay(getRejoinDelay(attempt - 1));

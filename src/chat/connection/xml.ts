@@ -25,11 +25,10 @@ export interface Stanza {
 }
 
 /**
- * The maximum length of a frame in characters. Pages of history are usually shorter, and a phone
- * can parse a frame of this length quickly.
+ * The maximum length of a frame in characters. A phone would take too long to parse a longer one.
  */
 const MAX_FRAME_LENGTH = 1_000_000;
-/** Lists may be longer, because one response contains the unread counts of all chats. */
+/** The maximum length of a frame that contains a list, such as the unread counts of all chats. */
 const MAX_LIST_LENGTH = 8_000_000;
 const MAX_DEPTH = 32;
 
@@ -219,7 +218,7 @@ export const getChildByNamespace = (
 export const hasChildNode = (parent: XmlElement | undefined, name: string): boolean =>
   parent?.[name] !== undefined;
 
-/** Returns the escaped text of each child with this name. The children may have attributes. */
+/** Returns the escaped text of each child with this name. */
 export const getChildTexts = (parent: XmlElement | undefined, name: string): string[] =>
   getChildNodes(parent, name).map(node => (typeof node === 'string' ? node : (node.__text ?? '')));
 

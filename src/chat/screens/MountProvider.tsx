@@ -2,7 +2,7 @@ import {type ComponentType, createContext, type ReactNode, use, useId} from 'rea
 
 const MountContext = createContext('');
 
-/** Provides an id for this chat, because a host application may mount several chats. */
+/** Provides an id for this chat, because an app that embeds the chat can show several at once. */
 export function MountProvider({children}: {children: ReactNode}) {
   return <MountContext value={useId()}>{children}</MountContext>;
 }

@@ -6,7 +6,10 @@ import {type CallOptions, RestClient} from '#/core/rest/client';
 import {UNAUTH} from '#/core/store/session';
 import {clientTimeNow} from '#/core/time/clock';
 
-/** The chat server has its own REST API, which is separate from the platform's `zelvanApi`. */
+/**
+ * The client for the chat server's own REST API. The platform's API has another client,
+ * `zelvanApi`.
+ */
 export const chatApi = new RestClient({baseUrl: env(process.env.__XMPP_REST_HOST__), retry: true});
 chatApi.configure({convertResponseKeys: true});
 

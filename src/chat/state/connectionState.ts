@@ -7,9 +7,11 @@ import type {ChatThunk} from './services';
 export const CONNECTING = 'CONNECTING';
 export const CONNECTED = 'CONNECTED';
 export const DISCONNECTED = 'DISCONNECTED';
-/** The connection is back after a loss. Most slices reset, because events may have been missed. */
+/**
+ * The connection is back after a loss. Most slices reset, because events might have been missed.
+ */
 export const RECONNECTED = 'RECONNECTED';
-/** The connection may be dead, because the server hasn't responded for a while. */
+/** The connection might be dead, because the server hasn't responded for a while. */
 export const LIMBO = 'LIMBO';
 
 const createStateAction = <T extends ChatConnectionState>(type: T) =>
@@ -22,7 +24,7 @@ export const reconnectedAction = createStateAction(RECONNECTED);
 export const limboAction = createStateAction(LIMBO);
 export const scheduledReconnect = createAction<{nextRetry: number}>('SCHEDULED_RECONNECT');
 
-// The chat can be embedded in a host application. These thunks also notify that application.
+// These thunks also notify the host application, which is an app that embeds the chat.
 export const connecting = () => dispatchAndEmit(connectingAction(), 'SOCKET_CONNECTING');
 export const connected = () => dispatchAndEmit(connectedAction(), 'SOCKET_CONNECTED');
 export const disconnected = () => dispatchAndEmit(disconnectedAction(), 'SOCKET_DISCONNECTED');

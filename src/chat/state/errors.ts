@@ -57,7 +57,7 @@ export const isRoomAccessDenied = (chatError: ChatError): boolean =>
 export const isRoomNotFound = (chatError: ChatError): boolean =>
   hasCondition(chatError, ['item-not-found']);
 
-/** Whether the room's server failed. The user may still be a member of the room. */
+/** Whether the room's server failed, so that another attempt to join can succeed later. */
 export const isRoomServiceUnavailable = (chatError: ChatError): boolean =>
   hasCondition(chatError, [
     'internal-server-error',

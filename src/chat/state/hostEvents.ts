@@ -1,7 +1,7 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import type {ChatThunk} from './services';
 
-/** The events that the chat sends to a host application. This is an app that embeds the chat. */
+/** The events that the chat sends to a host application, which is an app that embeds the chat. */
 export type HostEmissionType =
   | 'CHANNEL_MARKED_AS_READ'
   | 'CHAT_PRESENCES'

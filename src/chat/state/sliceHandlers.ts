@@ -5,7 +5,7 @@ import type {RemovedRoom} from './rooms/types';
 
 export type WithPayload<P> = {payload: P};
 
-/** Clears a slice after a reconnect, because events that update it may have been missed. */
+/** Clears a slice after a reconnect, because events that update it might have been missed. */
 export const clearOnReconnect = {[RECONNECTED]: makeEmptyObject<never>};
 
 /**

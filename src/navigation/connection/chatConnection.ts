@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 
-/** The state of the chat's connection. "LIMBO" means that the connection may have been lost. */
+/** The state of the chat's connection. "LIMBO" means that the connection might have been lost. */
 export type ChatConnectionState =
   'CONNECTING' | 'CONNECTED' | 'DISCONNECTED' | 'RECONNECTED' | 'LIMBO';
 

@@ -25,8 +25,8 @@ async function fetchRedirectUrl(url: string, attempt = 1): Promise<string> {
     return (await fetch(url, {method: 'HEAD', signal})).url;
   } catch (error) {
     if (attempt === MAX_ATTEMPTS) throw error;
-    // The phone may have just woken up, and need a moment to connect. If the phone is offline, wait
-    // until it is online.
+    // Wait before the next attempt, because the phone might have just woken up and need a moment to
+    // connect.
     await new Promise(resolve => setTimeout(resolve, 500 * attempt));
     await waitForConnection();
     return fetchRedirectUrl(url, attempt + 1);

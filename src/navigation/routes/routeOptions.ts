@@ -11,8 +11,8 @@ const NO_HEADER = {headerShown: false};
 export const SWIPE_BACK_FROM_EDGE = {fullScreenGestureEnabled: false};
 
 /**
- * Modals slide up, but are normal screens. On iOS, the system's own modals would cover the app's
- * toasts and sheets and prevent dialogs from opening.
+ * Options for modals, which are normal screens that slide up. On iOS, the system's own modals would
+ * cover the app's toasts and sheets and prevent dialogs from opening.
  */
 export const SLIDE_UP_OPTIONS = {...NO_HEADER, animation: 'slide_from_bottom'} as const;
 

@@ -92,9 +92,9 @@ export const isPlayerJid = (jid: string | undefined): boolean =>
   jid?.split('/')[0]?.split('@')[1] === getChatDomain();
 
 /**
- * Whether the server or the player's own account sent the stanza. The server also sends stanzas in
- * the name of other players. In these stanzas, the sender's address doesn't end with a "/" and a
- * device name.
+ * Whether the server or the player's own account sent the stanza. Includes stanzas that the server
+ * sends in the name of another player. Their sender is "user@domain" instead of
+ * "user@domain/device".
  */
 export const isFromServer = (from: string | undefined, userId: string | undefined): boolean =>
   isOwnAccountOrServer(from, userId) || (isPlayerJid(from) && !from?.includes('/'));

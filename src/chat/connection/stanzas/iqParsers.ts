@@ -25,10 +25,7 @@ import {describeStanza} from './errorReports';
 import * as messageParsers from './messageParsers';
 import {selectIsUserSubbed, selectIsUsersJoined} from './messages';
 
-/**
- * Finds pending requests by the id of their IQ. In XMPP, requests and their responses are called
- * IQs.
- */
+/** Finds pending requests by the id of their IQ, which is XMPP's name for a request or response. */
 export interface RequestTracker<Request> {
   selectRequestByFind(state: RootState, fields: {queryId: string}): Request | undefined;
 }
@@ -80,7 +77,7 @@ export function parseChatSendMessageSuccess(stanza: Stanza, {getState}: Converte
     channelId: request.channelId,
     from: request.from,
     to: request.messageTo,
-    // Prefer the server's timestamp, because the message may have been queued for a long time.
+    // Prefer the server's timestamp, because the message might have been queued for a long time.
     timestamp:
       storedMessage._stamp ?? getArchiveIdTimestamp(storedMessage._mam_id) ?? request.timestamp,
     body: xmlEscape(request.body),
@@ -96,10 +93,7 @@ const GUID_LENGTH = 36;
 
 const parseCount = (text = '') => Number.parseInt(text, 10) || 0;
 
-/**
- * Parses the unread counts and the last message of one channel. The names of XML attributes begin
- * with "_".
- */
+/** Parses the unread counts and the last message of one channel. */
 const parseCounter = (element: XmlElement, channelId: string): Counter => ({
   channelId,
   channelType: getJidNodeChannelType(channelId),
@@ -239,7 +233,9 @@ export const selectIsHistoryComplete = ({asJson}: Stanza): boolean =>
 export const selectHistoryChannelId = ({asJson}: Stanza, {getState}: ConverterContext) =>
   selectQueryChannelId(getState(), {queryId: asJson._id ?? ''});
 
-/** Parses one message of the history. Notices about new members or subscribers are messages too. */
+/**
+ * Parses one message of the history, which can also be a notice about new members or subscribers.
+ */
 function parseArchivedMessage(
   messageStanza: Stanza,
   isGroupChat: boolean,

@@ -52,8 +52,8 @@ const createConversationListTest = (type: string) => (stanza: Stanza) =>
 const isError = ({asJson}: Stanza) => hasChildNode(asJson, 'error');
 
 /**
- * Whether a friend's subscription has changed to one of these values, such as "both" or "remove".
- * XMPP calls the friend list a "roster".
+ * Whether an entry of the friend list (XMPP's "roster") has changed to one of these subscriptions,
+ * such as "both" or "remove".
  */
 function isFriendEvent(stanza: Stanza, ...subscriptions: string[]): boolean {
   const item = createQueryTest(NamespaceType.Roster)(stanza)
@@ -72,9 +72,8 @@ const createBlockEventTest =
     getChild(asJson, name)?._xmlns === NamespaceType.Blocking;
 
 /**
- * Creates a rule for successful responses to the tracker's requests. The id of the request is
- * enough to recognize them. The sender needn't be checked, because only the recipient of the
- * request knows this id.
+ * Creates a rule for successful responses to the tracker's requests. Recognizes them by the id of
+ * the request. The sender isn't checked, because only the recipient of the request knows this id.
  */
 const createSuccessRule = <Request>(
   type: string,
@@ -266,8 +265,8 @@ const RULES: ConverterRule[] = [
   {
     type: 'CHAT_SEND_MESSAGE_SUCCESS',
     test: iq => getChild(getQuery(iq), 'message')?._mam_id,
-    // Check the sender, because the message's recipient could forge a confirmation. A message that
-    // was sent twice gets two confirmations, but the second one has no effect.
+    // Check the sender, because the message's recipient could forge a confirmation. If the message
+    // was already confirmed, `confirmation` is undefined.
     convert: acceptOnlyFrom(isFromServer, (iq, context) => {
       const confirmation = parse.parseChatSendMessageSuccess(iq, context);
       return confirmation ? sendMessageTracker.actions.success(confirmation) : null;

@@ -47,15 +47,15 @@ export function microSecondTimeStringToNumber(text: string): number {
 }
 
 /**
- * How far a message's time may be ahead of the estimated server time. The estimate can be wrong by
- * two days if the user changes the phone's clock while the app runs.
+ * How far a message's time is allowed to be ahead of the estimated server time. The estimate can be
+ * wrong by two days if the user changes the phone's clock while the app runs.
  */
 const MAX_CLOCK_DIFFERENCE_MS = 2 * 24 * 60 * 60 * 1000;
 
 /**
  * Whether a message's time is valid and not in the future. On some servers, senders choose the
  * time, so a forged message could remain the newest one forever. Future times are accepted until
- * the server's time is known, because the phone's clock may be wrong.
+ * the server's time is known, because the phone's clock might be wrong.
  */
 function isPlausibleTime(milliseconds: number, {getState}: ConverterContext): boolean {
   const isInFuture = milliseconds > selectServerTimeNow(getState()) + MAX_CLOCK_DIFFERENCE_MS;
@@ -82,7 +82,10 @@ function selectTimestamp(element: XmlElement, context: ConverterContext): string
     : createTimestamp(element, context);
 }
 
-/** Returns the message's id in the archive of this room or player. Other ids may be forged. */
+/**
+ * Returns the message's id in the archive of this room or player. Ignores other ids, because the
+ * sender could have forged them.
+ */
 function selectStanzaId(
   element: XmlElement,
   archiveOwnerId: string | undefined,
@@ -93,9 +96,9 @@ function selectStanzaId(
 }
 
 /**
- * Returns a message's id and time. Different servers store the id in different places. Ids from an
- * archive are times in microseconds. If a message has no plausible id, its timestamp is used as the
- * id.
+ * Returns a message's id and time. Looks for the id in several places, because servers differ. If
+ * there is no plausible id, the message's time in microseconds is used, as in the ids of the
+ * archive.
  */
 function selectIdAndTimestamp(
   element: XmlElement,
@@ -116,9 +119,7 @@ function selectIdAndTimestamp(
   };
 }
 
-/**
- * Whether a node contains only text. The node may have attributes, such as the language of a body.
- */
+/** Whether a node contains only text and attributes. */
 export const isTextNode = (node: XmlElement[string]): boolean =>
   typeof node === 'string' ||
   (typeof node === 'object' &&
@@ -161,8 +162,8 @@ export function selectReferences(element: XmlElement): Reference[] | null {
 }
 
 /**
- * Parses a chat message. The names of XML attributes begin with "_". In a room, the sender's
- * address also contains the author, for example `room@domain/author@domain`.
+ * Parses a chat message. In a room, the author is the last part of the sender's address, for
+ * example `room@domain/author@domain`.
  */
 export function parseMessage(
   {messageStanza, isGroupChat}: MessageStanzaArgs,
@@ -254,8 +255,8 @@ export function parseEditedMessage(
 }
 
 /**
- * Parses the fields that all notices of a room have in common. Notices announce new members, for
- * example.
+ * Parses the fields that all notices of a room have in common, such as the notice about new
+ * members.
  */
 function parseRoomEvent(element: XmlElement, context: ConverterContext): Message {
   const room = getJidNode(element._from);
@@ -280,7 +281,7 @@ export function parseJoinedMessage(
   return {...parseRoomEvent(element, context), eventType: EventMessageTypes.JOIN, userIds};
 }
 
-/** Parses a room's notice about a new subscriber of a product. The subscription can be a gift. */
+/** Parses a room's notice about a new subscriber of a product. */
 export function parseSubbedMessage(
   {messageStanza: {asJson: element}}: MessageStanzaArgs,
   context: ConverterContext,

@@ -91,8 +91,8 @@ function isDeletion({asJson}: Stanza): boolean {
 }
 
 /**
- * Whether a room has forwarded an invitation, or a player's answer that declines one. The room is
- * the sender of such a stanza. The rest can't be trusted, because another player wrote it.
+ * Whether a room has forwarded an invitation, or the answer that declines one. Such a stanza is
+ * ignored, because its content comes from a player and could be forged.
  */
 const isRelayedInvitation = ({asJson}: Stanza): boolean =>
   getChildElements(asJson, 'x').some(
@@ -108,8 +108,8 @@ const createServerErrorTest =
     !isRelayedInvitation(stanza);
 
 /**
- * Adds a message to the store, unless it would replace another message with the same id. On some
- * servers, senders can choose the id.
+ * Adds a message to the store, unless it would replace another message with the same id. Otherwise,
+ * players could overwrite messages on servers that let the sender choose the id.
  */
 function receiveUnlessIdTaken(message: Message, {getState}: ConverterContext): StanzaResult {
   const storedMessage = selectMessage(getState(), {messageId: message.id});
@@ -171,7 +171,7 @@ const canEditDirectMessage = (
 
 /**
  * Creates a converter for edits. Ignores edits of messages that aren't in the store, and edits by
- * users who may not change the message.
+ * users who aren't allowed to change the message.
  */
 const createEditReceiver =
   (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) => {

@@ -65,7 +65,7 @@ export interface BufferedPresence {
 
 export const selectIsPresence = ({nodeName}: Stanza): boolean => nodeName === 'presence';
 /**
- * Returns the room's id. Presences in a room come from addresses like `room@domain/user@domain`.
+ * Returns the room's id, which is "room" in a sender's address such as `room@domain/user@domain`.
  */
 export const selectChannelId = ({asJson}: Stanza): string => getJidNode(asJson._from);
 export const selectUserId = ({asJson}: Stanza): string =>
@@ -166,8 +166,8 @@ export function parseGroupChatPresence(stanza: Stanza, context: ConverterContext
 }
 
 /**
- * Returns the JSON object that has this key. A presence can contain several objects. If none of
- * them has the key, callers must keep the stored value.
+ * Returns the JSON object in a presence that has this key. If there is none, callers must keep the
+ * stored value.
  */
 function findFragment({asJson}: Stanza, key: string) {
   const texts = getDataTexts(asJson);

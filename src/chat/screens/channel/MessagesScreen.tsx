@@ -8,7 +8,7 @@ import {ChannelHeader, HubHeaderButtons} from './ChannelHeader';
 
 export function MessagesScreen({route}: ScreenProps<'Messages'>) {
   const navigation = useNavigation();
-  // Links and notifications can open this screen without params.
+  // The params can be missing if a link or notification has opened this screen.
   const params: Partial<typeof route.params> = route.params ?? {};
   const channelId = params.channelId || params.userId || '';
   const channelType = (params.channelType as ChannelType) ?? getJidNodeChannelType(channelId);

@@ -66,15 +66,15 @@ const clearActiveChannel =
   };
 
 /**
- * Whether the user has blocked another user in the chat. Blocks of the other type only prevent two
+ * Whether the user has blocked another user in the chat. Ignores blocks that only prevent two
  * players from meeting in a match.
  */
 const selectHasBlocked = (state: RootState, userId: string, entityId: string): boolean =>
   selectBlock(state, {userId, entityId, entityType: 'user'})?.type === BlockType.Social;
 
 /**
- * Whether the user is a member of a room, or undefined while this is unknown. A room without a list
- * of members may not have been created yet, so the membership is unknown.
+ * Whether the user is a member of a room, or undefined while this is unknown. For example, a room
+ * without a list of members might not have been created yet.
  */
 function selectKnownMembership(
   state: RootState,
@@ -86,7 +86,7 @@ function selectKnownMembership(
   return hasMemberList && wasRoomNotFound ? false : undefined;
 }
 
-/** Whether to show an error above a room's messages. In this case, new messages may be missing. */
+/** Whether to show an error above a room's messages, because new messages might be missing. */
 function useIsDisconnected({
   channelId,
   phase,
@@ -96,8 +96,8 @@ function useIsDisconnected({
   const isJoining = useAppSelector(state => Boolean(joinTracker.selectRequest(state, {channelId})));
   const [wasDisconnected, setWasDisconnected] = useState(false);
   const hasFailed = phase === 'failed' && !isJoining;
-  // Once shown, the error remains until the room is joined. A joined room receives all new
-  // messages, even if its other data is missing.
+  // Once shown, the error remains until the room is joined, because a joined room receives all new
+  // messages.
   const isDisconnected = isShown && !isJoined && (wasDisconnected || hasFailed);
   if (isDisconnected !== wasDisconnected) setWasDisconnected(isDisconnected);
   return isDisconnected;
@@ -114,7 +114,7 @@ interface ReopenOptions extends WithChannelId {
 function useAutomaticReopening({channelId, phase, view, isRoom, openChannel}: ReopenOptions): void {
   const reopenChannel = useEffectEvent(openChannel);
   // A reconnect closes all rooms, so open this room again. Also try again after the first
-  // connection, because opening the room may have failed without a connection.
+  // connection, because opening the room might have failed without a connection.
   const isClosed = isRoom && phase === 'closed';
   useEffect(() => {
     if (isClosed) reopenChannel();
@@ -127,8 +127,8 @@ function useAutomaticReopening({channelId, phase, view, isRoom, openChannel}: Re
   /** The number of automatic retries since the room was last open. */
   const [retryCount, setRetryCount] = useState(0);
   if (phase === 'open' && retryCount > 0) setRetryCount(0);
-  // If the room couldn't be opened, retry in the background. The room may not exist yet, or the
-  // server may have a temporary problem.
+  // If the room couldn't be opened, retry in the background. The room might not exist yet, or the
+  // server might have a temporary problem.
   const hasFailed = phase === 'failed' && view !== 'notMember';
   useBackgroundRefetch(
     () => {
@@ -139,7 +139,7 @@ function useAutomaticReopening({channelId, phase, view, isRoom, openChannel}: Re
     {failureCount: hasFailed ? retryCount + 1 : 0},
   );
 
-  // Retry after an invitation, because the room may have rejected the player before.
+  // Retry after an invitation, because the room might have rejected the player before.
   const isInvited = useAppSelector(state => selectHasReceivedInvite(state, {channelId}));
   useEffect(() => {
     if (isInvited) reopenChannel();

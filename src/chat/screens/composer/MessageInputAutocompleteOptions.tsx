@@ -24,7 +24,7 @@ type Suggestion = MentionOption | EmojiEntry;
 
 function useSuggestions(channelId: string, word: string): Suggestion[] {
   const debouncedWord = useDebouncedProp(word, DEBOUNCE_MS);
-  // The debounced word may be outdated. Hide the options at once when the user finishes this word
+  // The debounced word might be outdated. Hide the options at once when the user finishes this word
   // or starts a word with another first character. Otherwise, pressing an option would replace the
   // wrong text.
   const query = debouncedWord[0] === word[0] ? debouncedWord : '';

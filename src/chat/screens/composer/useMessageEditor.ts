@@ -11,7 +11,7 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {useComposerInput} from '#/ui/composer/useComposerInput';
 
 /**
- * The draft is saved when the user hasn't typed for this long, because the system can end the app
+ * The draft is saved when the user hasn't typed for this long, because the system can close the app
  * at any time.
  */
 const SAVE_DRAFT_DELAY_MS = 1000;
@@ -59,7 +59,7 @@ interface DraftOptions extends WithChannelId {
 
 function useSyncedDraft({channelId, draft, value, onChangeText}: DraftOptions): void {
   const dispatch = useAppDispatch();
-  // Save the draft for the user who typed it, because the composer may close after this user has
+  // Save the draft for the user who typed it, because the composer might close after this user has
   // signed out.
   const [userId] = useState(useAppSelector(selectCurrentUserId));
   const lastSavedDraft = useRef(draft);

@@ -10,7 +10,7 @@ const MIN_BACKDROP_HEIGHT = sizing(16);
 /**
  * Returns the drawer's visible height for each state. The half-open drawer grows by the height of
  * an open keyboard. On Android, the keyboard reduces `availableHeight` instead, so half of the
- * screen is calculated from `windowHeight`. An iPhone may report an outdated `windowHeight`, for
+ * screen is calculated from `windowHeight`. An iPhone might report an outdated `windowHeight`, for
  * example after a video in landscape, so the larger of the two heights is used.
  */
 export function getDrawerHeights(

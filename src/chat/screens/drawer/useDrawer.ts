@@ -12,7 +12,7 @@ import {CLOSED_HEIGHT, type DrawerState, getStateAfterRelease} from './drawerHei
 const DRAG_THRESHOLD = 20;
 const SPRING = {duration: 300, dampingRatio: 1, overshootClamping: true};
 
-/** Manages a drawer's state. During a drag, the UI thread updates the visible height. */
+/** Manages a drawer's state and its visible height, which the UI thread updates during a drag. */
 export function useDrawer(heights: Record<DrawerState, number>) {
   // The state is an object, so that each release triggers the animation below, even if the drawer
   // returns to the same position.

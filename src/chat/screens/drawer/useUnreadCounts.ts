@@ -20,7 +20,7 @@ export function useUnreadCounts(rooms: readonly Channel[]): number[] {
   useEffect(() => {
     if (isConnected) joinRooms();
   }, [isConnected, roomIds]);
-  // Join again after an invitation, because the rooms may have rejected the player before.
+  // Join again after an invitation, because the rooms might have rejected the player before.
   const isInvited = useAppSelector(state =>
     rooms.some(room => selectHasReceivedInvite(state, room)),
   );

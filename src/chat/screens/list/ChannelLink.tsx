@@ -100,7 +100,7 @@ const LastMessageTime = ({time}: {time: number}) => (
   <TimeText>{formatRecentTime(time, useNow(), useIntl().locale)}</TimeText>
 );
 
-/** The avatar of the room's team. Unlike a user's avatar, it has no online status. */
+/** The avatar of the room's team, without an online status. */
 function RoomAvatar({channelId}: WithChannelId) {
   const teamId = jidNodeToGuid(channelId).guid;
   const crest = useAppSelector(state => selectTeamAvatar(state, {teamId}));

@@ -77,8 +77,8 @@ function ChatList() {
       data={channelIds}
       keyExtractor={id => id}
       renderItem={({item}) => <ChannelLink channelId={item} />}
-      // By default, the list keeps the visible rows in place. A chat that moves to the top would
-      // then be out of sight.
+      // Otherwise, the list would keep the visible rows in place, and a chat that moves to the top
+      // would be out of sight.
       maintainVisibleContentPosition={{disabled: true}}
       keyboardShouldPersistTaps="handled"
       scrollsToTop={scrollsToTop}

@@ -14,7 +14,7 @@ import {SectionHeading} from '#/ui/async/SectionHeading';
 import {ROW_INSET, useBottomPadding} from '#/ui/async/screenPadding';
 import {SecondaryText} from '#/ui/text/SecondaryText';
 
-/** Returns the groups of a room's member list. For example, each role can have a group. */
+/** Returns the groups of a room's member list, such as the online members with a certain role. */
 export const selectChannelGroupsForChannel = (state: RootState, channel: WithChannelId) =>
   select
     .selectMetaChannelGroups(state, channel)
@@ -47,8 +47,7 @@ export function ChatMemberList({route: {params}}: ScreenProps<'ChatMemberList'>)
 function SectionTitle({group: {title, role, members}}: {group: ChannelGroup}) {
   const {formatNumber} = useIntl();
   const translate = useTranslateSafeMessage();
-  // The title of a role was written by the organizer. The titles of other groups are keys of
-  // translations.
+  // Don't translate the title of a role, because the organizer wrote it.
   const name = role ? title : translate({id: title});
   const count = members.length > 0 && ` ${formatNumber(members.length)}`;
   return (

@@ -21,7 +21,7 @@ import {selectCanDeleteMessage} from './selectors';
 
 export type SelectMessage = (message: Message | LocalMessage) => void;
 
-/** Another user's picture has no actions, unless the current user is allowed to delete it. */
+/** Whether there are actions for a message. A picture that the user can't delete has none. */
 const hasActions =
   (message: Message | LocalMessage): ChatThunk<boolean> =>
   (_dispatch, getState) =>

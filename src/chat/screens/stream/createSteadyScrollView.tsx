@@ -3,7 +3,7 @@ import {Platform, ScrollView, type ScrollViewProps} from 'react-native';
 
 interface ListPosition {
   isAtEnd: () => boolean;
-  /** The last scroll offset that the list has noticed, which may be outdated. */
+  /** The last scroll offset that the list has noticed, which might be outdated. */
   getLastOffset: () => number;
 }
 

@@ -17,7 +17,7 @@ export interface DisplayedHistory {
    * messages that were loaded after the reconnect.
    */
   staleMessages: readonly Message[];
-  /** False if messages may be missing between `staleMessages` and the loaded messages. */
+  /** False if messages might be missing between `staleMessages` and the loaded messages. */
   isContiguous: boolean;
   /** Whether the displayed messages begin with the channel's first message. */
   isComplete: boolean;

@@ -30,8 +30,8 @@ export const getItemKey = (item: MessageStreamItem): string =>
   item.type === 'TIMESTAMP_DIVIDER' ? `day ${item.timestamp}` : item.id;
 
 /**
- * Returns the hours since 1970 in local time. Doesn't use the date library, because that would
- * block a whole frame for a long history.
+ * Returns the hours since 1970 in local time. Doesn't use the date library, because it is too slow
+ * for a long history.
  */
 const getLocalHour = (time: number): number =>
   Math.floor(
@@ -67,7 +67,7 @@ export function buildMessageStream({messages, sending = [], isComplete, isHub}: 
     const time = normalizeEpoch(timestamp);
     const hour = getLocalHour(time);
     const isNewDay = Math.floor(hour / 24) !== Math.floor(lastHour / 24);
-    // Don't add a divider above the oldest message, because older ones of that day may not be
+    // Don't add a divider above the oldest message, because older ones of that day might not be
     // loaded yet.
     if (stream.length > 0 && isNewDay) {
       stream.push({type: 'TIMESTAMP_DIVIDER', id: getDaysSinceEpochFor(time), timestamp: time});

@@ -8,9 +8,8 @@ import {getNextScrollPosition, type ScrollPosition} from './scrollPosition';
 /** Load the next page of older messages when only this many rows remain above the visible ones. */
 const PRELOAD_ROWS = 20;
 /**
- * Rows outside the visible area are rendered up to this distance in pixels. When older messages are
- * added at the top, the list measures its rows again. It tries to keep a certain row in place, but
- * jumps if this row isn't rendered.
+ * Rows outside the visible area are rendered up to this distance in pixels. With a shorter
+ * distance, the list could jump when older messages are added at the top.
  */
 const DRAW_DISTANCE = 700;
 /** After a new page, the list needs a few frames to restore its scroll position. */
@@ -44,7 +43,7 @@ export function useChatScroll({
     if (canLoadOlder && rowsAhead <= PRELOAD_ROWS) loadOlder();
   };
 
-  // Check again after each update, because the user may still be near the top after a short page.
+  // Check again after each update, because the user might still be near the top after a short page.
   useEffect(() => {
     const timer = setTimeout(loadOlderNearTop, LAYOUT_SETTLE_MS);
     return () => clearTimeout(timer);

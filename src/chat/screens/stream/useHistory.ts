@@ -95,7 +95,7 @@ export function useHistory({channelId, isAtEnd = () => true}: HistoryOptions) {
   const loadNextPage = () => void dispatch(loadMoreMessages({channelId, howMany: nextPageSize}));
 
   const loadMissing = useEffectEvent(() => {
-    // After a reconnect, thousands of messages may be missing between the stale messages and the
+    // After a reconnect, thousands of messages might be missing between the stale messages and the
     // newest page. If the user is at the newest message, discard the stale messages instead of
     // loading all messages in between.
     if (loaded.hasLoadedPage && !displayed.isContiguous && isAtEnd()) discardStaleMessages();
@@ -116,7 +116,7 @@ export function useHistory({channelId, isAtEnd = () => true}: HistoryOptions) {
     isConnected,
     isLoading,
     hasFailed: failures > 0 && isMissingPage,
-    /** Whether some messages after the oldest displayed message may be missing. */
+    /** Whether some messages after the oldest displayed message might be missing. */
     isMissingNewest: !loaded.hasLoadedPage || !displayed.isContiguous,
     canLoadOlder: isConnected && !loaded.isComplete,
     loadOlder: () => setLoadOlderThanId(oldestId),

@@ -4,8 +4,8 @@ import {getItemKey, type MessageStreamItem} from './messageStream';
 const ROWS_PER_FRAME = 7;
 
 /**
- * Adds older rows to the list a few at a time. The list renders all new rows at the top at once,
- * and a whole page would interrupt scrolling.
+ * Adds older rows to the list a few at a time, because rendering a whole page at once would
+ * interrupt scrolling.
  */
 export function useIncrementalRows(stream: MessageStreamItem[]): MessageStreamItem[] {
   const [previousTopKey, setPreviousTopKey] = useState<string>();

@@ -13,7 +13,7 @@ import {selectIsConnected} from '#/navigation/connection/chatConnection';
 import {buildMessageStream} from './messageStream';
 import {type HistoryOptions, useHistory} from './useHistory';
 
-/** Returns the rows of a channel and the state of its history. */
+/** Returns the rows of a channel, and the progress of loading its history. */
 export function useMessages({channelId, isAtEnd}: HistoryOptions) {
   const channel = {channelId};
   const {messages, ...history} = useHistory({channelId, isAtEnd});
@@ -42,7 +42,7 @@ function selectUnreadTimestamp(state: RootState, channel: WithChannelId) {
 
 /**
  * While the user is reading a channel, marks it as read. Repeats this after each new message. Waits
- * for the first page of history after each connect, because the screen may lack unread messages
+ * for the first page of history after each connect, because the screen might lack unread messages
  * until then.
  */
 export function useMarkAsRead(channelId: string, isBeingRead: boolean): void {

@@ -12,8 +12,8 @@ export interface ChannelEntity {
 }
 
 /**
- * Returns the id of an entity's channel. The id is the part of the channel's address (JID) before
- * the "@". XMPP calls this part the node.
+ * Returns the id of an entity's channel. This is the part of the channel's XMPP address (JID)
+ * before the "@", which is called the node.
  */
 export function guidToJidNode({
   guid,

@@ -5,13 +5,15 @@ import {getChatDomain, getRoomDomain, makeUserJid} from './jids';
 /** The sender's address. Undefined if the server omitted the sender. */
 type SenderJid = string | undefined;
 
-/** Removes the device from an address such as "ann@chat.test/phone", or the member of a room. */
+/**
+ * Removes the part after the slash of an XMPP address: "ann@chat.test/phone" becomes
+ * "ann@chat.test".
+ */
 const removeResource = (jid: SenderJid): SenderJid => jid?.split('/', 1)[0];
 
 /**
  * Whether the stanza comes from the user's account on the server, and not from one of the user's
- * devices. For example, the account forwards the messages that the user's other devices send and
- * receive.
+ * devices.
  */
 export const isOwnAccount = (senderJid: SenderJid, userId: string | undefined): boolean =>
   // The server omits the sender only in stanzas from the user's own account.
@@ -25,7 +27,7 @@ export const isChatServer = (senderJid: SenderJid): boolean => senderJid === get
 
 /**
  * Whether the user's own account, one of the user's devices or the server sent the stanza. Only
- * these senders may change the user's counters, blocks, archive and conversation list.
+ * these senders are allowed to change the user's counters, blocks, archive and conversation list.
  */
 export const isOwnAccountOrServer = (senderJid: SenderJid, userId: string | undefined): boolean =>
   isOwnAccountOrDevice(senderJid, userId) || isChatServer(senderJid);

@@ -58,8 +58,8 @@ export const selectGroupChatChannelIds = createStableSelector([selectGroupChatCh
 );
 
 /**
- * The rooms whose unread counts are requested. This includes the rooms of all teams. The server may
- * omit rooms that the request doesn't name, and the chat list would then lack these rooms.
+ * The rooms whose unread counts are requested. This includes the rooms of all teams. Otherwise, the
+ * server could omit some of them, and the chat list would lack them.
  */
 export const selectRoomIdsToCount = createStableSelector(
   [selectGroupChatChannelIds, makeRecordsSelector('teams'), selectCurrentUserActivePartyId],

@@ -106,7 +106,7 @@ export const hubMemberships = makeReducer<Records<HubMembership>>(makeEmptyObjec
 /** Which parts of the user's channels have been loaded. */
 export interface Loaders {
   channelsLoaded: boolean;
-  /** Whether the last request for the counters timed out, so the chat list may be incomplete. */
+  /** Whether the last request for the counters timed out, so the chat list might be incomplete. */
   hasChannelListTimedOut: boolean;
   championshipsLoaded: boolean;
   hubsLoaded: boolean;

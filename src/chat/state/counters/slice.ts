@@ -55,7 +55,7 @@ function countMessage(state: Counters, message: Message, isUnread: boolean): Cou
   };
 }
 
-/** Whether the channel has messages after the read marker. Only the server knows how many. */
+/** Whether the channel has messages after the read marker. */
 export const hasUnreadAfter = (
   {lastSent = ''}: Counter,
   {timestamp}: actions.ReadMarker,

@@ -60,7 +60,7 @@ const REFETCH_DELAY_MS = 1000;
 
 /**
  * Refetches unread counts after a short delay, so that a burst of changes causes only one request.
- * Rooms must be named in the request, but one-to-one chats are part of every response.
+ * The request names only rooms, because one-to-one chats are part of every response.
  */
 export const refetchUnreadCounts =
   ({channelId}: Partial<WithChannelId>): ChatThunk =>

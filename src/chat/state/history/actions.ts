@@ -28,5 +28,5 @@ export const moreMessagesFailureAction = createAction<{queryId: string}>('MORE_M
 export const pageTooLong = createAction<{queryId: string; oldest?: HistoryPosition}>(
   'HISTORY_PAGE_TOO_LONG',
 );
-/** Removes the loaded messages of a channel, because messages may be missing between them. */
+/** Removes the loaded messages of a channel, because messages might be missing between them. */
 export const clearHistory = createAction<WithChannelId>('FORGET_HISTORY');

@@ -15,7 +15,7 @@ export const selectIsLoadingHistory = createFlagSelector('isRequesting');
 export const selectIsHistoryComplete = createFlagSelector('isComplete');
 /**
  * Whether a page of the history was loaded. Before that, the store contains only messages that
- * arrived as events, and others may be missing between them.
+ * arrived as events, and others might be missing between them.
  */
 export const selectHasRequestedHistory = createFlagSelector('hasRequested');
 

@@ -82,7 +82,7 @@ export const minimize = setWindowMode('MINIMIZED', minimizedAction);
 export const updateTheme = (change: WithMountId & {theme: MountTheme}) =>
   dispatchAndEmit(updateThemeAction(change), 'THEME_UPDATED');
 
-/** Asks the host application to remove a player. The chat itself doesn't remove anybody. */
+/** Asks the host application to remove a player, because the chat itself can't do this. */
 export const kickPlayer =
   (player: WithUserId & {nickname: string}): ChatThunk =>
   (_dispatch, _getState, {hostApi}) =>

@@ -25,8 +25,8 @@ export function extractUrls({body, override}: {body: string; override?: boolean}
 }
 
 /**
- * A message from another app can contain thousands of links, and checking all of them would block
- * the screen. Messages from this app always stay below the limit.
+ * How many links of a message are checked for a preview. A message from another app can contain
+ * thousands, and checking all of them would block the screen.
  */
 const MAX_LINKS = 200;
 

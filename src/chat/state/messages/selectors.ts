@@ -69,7 +69,7 @@ export const makeSelectMessageLinks = () =>
 export const makeSelectMessageLink = () =>
   createSelector([selectMessageBody], body => getPreviewLink({body}));
 
-/** `makeSelectIsAfterCutoff` compares messages with this time. No screen uses that selector yet. */
+/** `makeSelectIsAfterCutoff` compares messages with this time. */
 const CUTOFF_TIME = Date.UTC(2020, 0);
 
 export const makeSelectIsAfterCutoff = () => (state: RootState, props: WithMessageId) =>

@@ -36,8 +36,8 @@ export const messages = makeReducer<Records<Message>>(makeEmptyObject, {
 });
 
 /**
- * Inserts a message in the order of the archive ids. Messages can arrive twice, and a resent
- * message can be confirmed after newer ones.
+ * Inserts a message in the order of the archive ids, unless it is already in the list. A resent
+ * message can arrive after newer ones, so it doesn't always belong at the end.
  */
 function insertMessageId(
   state: MessageIdsByChannel,
@@ -51,10 +51,7 @@ function insertMessageId(
   return {...state, [channelId]: [...currentIds.slice(0, index), id, ...currentIds.slice(index)]};
 }
 
-/**
- * Adds a page without duplicates. Some of its messages may already be in the store. They were part
- * of another page, or arrived while this page was loading.
- */
+/** Adds a page without duplicates, because some of its messages can already be in the store. */
 function mergePageIds(
   state: MessageIdsByChannel,
   {payload: {channelId, messages}}: WithPayload<HistoryPage>,

@@ -107,8 +107,8 @@ export const receiveMessage =
     const [message = receivedMessage] = isInRoom
       ? matchOwnMessages(state, [receivedMessage])
       : [receivedMessage];
-    // Ignore messages from team rooms that aren't in the store. The id of such a room doesn't tell
-    // whether the room belongs to a team or a party.
+    // Ignore messages from team rooms that aren't in the store, because the id of such a room
+    // doesn't tell whether the room belongs to a team or a party.
     if (message.channelId.startsWith(GroupChatPrefixes.TEAM) && !selectChannel(state, message))
       return;
     hostApi.emit({
@@ -129,9 +129,8 @@ export const receiveMention =
   };
 
 /**
- * Saves the text that a user has typed but not sent. The input field may close after a sign-out, or
- * even after another user has signed in. So the text is saved only if the data on the phone still
- * belongs to the user who typed the text.
+ * Saves the text that a user has typed but not sent. Does nothing if the input field closes so late
+ * that the data on the phone already belongs to another user.
  */
 export const saveMessageDraft =
   ({channelId, userId, draft}: WithChannelId & WithUserId & {draft: string}): ChatThunk =>

@@ -39,7 +39,7 @@ const createReactionReducer =
 
 export const messageReactions = makeReducer<Records<Reactions>>(makeEmptyObject, {
   // A history page contains all reactions to its messages. Replace the stored reactions, because
-  // some of them may have been removed.
+  // some of them might have been removed.
   [receiveHistoryMessagesAction.type]: (state, {payload}: WithPayload<HistoryPage>) => ({
     ...omitRecords(state, Object.keys(payload.messages)),
     ...payload.messageReactions,

@@ -26,7 +26,7 @@ export interface TrackerState<A> {
   errors: Record<string, string>;
 }
 
-/** Handlers by action type. They may modify the state, because it is an Immer draft. */
+/** Handlers by action type. They can modify the state, because it is an Immer draft. */
 export type TrackerHandlers<A> = Record<string, (state: TrackerState<A>, payload: never) => void>;
 
 export interface RequestFailure {
@@ -78,7 +78,7 @@ interface RequesterOptions<A, K, R> {
   addQueryId?: boolean;
   /** Arguments that are passed only to `method`, and never appear in an action or in the store. */
   secrets?: (keyof A)[];
-  /** How many milliseconds the response to a stanza may take, or false for no time limit. */
+  /** How many milliseconds the response to a stanza can take, or false for no time limit. */
   timeLimit?: number | false;
   /**
    * Sends the request. If this returns a promise, the request finishes together with the promise.
@@ -92,7 +92,10 @@ interface RequesterOptions<A, K, R> {
 
 type HttpResponse = {status?: number; data?: {error_code?: string}};
 
-/** Requests can reject with an error of the REST client, or with the failed response itself. */
+/**
+ * Returns the details of a failed request. `error` is an error of the REST client, or the failed
+ * response itself.
+ */
 function getFailureDetails(error: unknown): RequestFailure {
   const payload = (isApiError(error) ? error.response : error) as HttpResponse | undefined;
   return {status: payload?.status, errorCode: payload?.data?.error_code};

@@ -27,7 +27,7 @@ const moveToOfflineGroup = (presence: RankedPresence) => makeGroupMove(presence,
 
 /**
  * Moves members to their new groups. Members are removed from all other groups, because their role
- * may have changed since they were added. Groups without changes remain the same object.
+ * might have changed since they were added.
  */
 function moveMembers(state: Groups, moves: GroupMove[]): Groups {
   const targetGroups = new Map(moves.filter(([, groupId]) => !groupId || groupId in state));

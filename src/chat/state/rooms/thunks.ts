@@ -28,7 +28,7 @@ export const subscribe =
       if (level === 'ALL' && isOpening) dispatch(alreadySubscribed({channelId}));
     } else if (currentLevel === 'NONE') {
       dispatch(joinTracker.requestMethod({channelId, channelType, topics: TOPICS[level]}));
-      // The history may have been loaded before the join. Messages sent between these two moments
+      // The history might have been loaded before the join. Messages sent between these two moments
       // never arrive as events, so the history must be loaded again.
       dispatch(clearHistory({channelId}));
     } else if (!updateSubscriptionTracker.selectRequest(state, {channelId})) {

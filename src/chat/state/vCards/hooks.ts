@@ -23,7 +23,8 @@ export function useEnsureVCard(userId: string | undefined): void {
     if (!userId || !isMissing) return;
     queuedUserIds.add(userId);
     const timer = setTimeout(() => {
-      // Add the id again. Another row of the same user may have unmounted and removed the id.
+      // Add the id again, because another row of the same user might have removed it while
+      // unmounting.
       queuedUserIds.add(userId);
       const ids = [...queuedUserIds];
       queuedUserIds.clear();

@@ -23,8 +23,8 @@ const selectCardAvatar = createFieldSelector('a');
 export const selectShow = createFieldSelector('h');
 
 /**
- * Whether the user's vCard is loaded. Without a nickname, the record doesn't count, because it may
- * contain only an availability.
+ * Whether the user's vCard is loaded. Without a nickname, the record doesn't count, because it
+ * might contain only an availability.
  */
 export const selectHasVCard = (state: RootState, props: WithUserId): boolean =>
   Boolean(selectCardNickname(state, props));
@@ -44,7 +44,8 @@ export function selectAvatar(state: RootState, user: WithUserId): string | undef
   const ownAvatar = selectIsCurrentUser(state, user.userId)
     ? selectCurrentUserAvatar(state)
     : undefined;
-  // Null means that the user has no avatar. The vCard may still contain an avatar that was removed.
+  // If the current user's avatar is null, don't use the vCard, because it might still contain the
+  // avatar that the user has removed.
   if (ownAvatar !== undefined) return ownAvatar;
   return selectHasVCard(state, user)
     ? selectCardAvatar(state, user)

@@ -108,7 +108,7 @@ export const getVCards =
       const fetched = await fetchCards(missingIds);
       failingSince = undefined;
       if (session !== getSessionNumber()) return;
-      // Use the current state, because a stored vCard may have changed during the request.
+      // Use the current state, because a stored vCard might have changed during the request.
       const successAction = createSuccessAction(getState(), userIds, fetched);
       dispatch(dispatchAndEmit(successAction, 'FETCH_V_CARDS_SUCCESS'));
       const namelessIds = missingIds.filter(userId => !selectHasVCard(getState(), {userId}));
