@@ -22,8 +22,8 @@ type Props = {
 };
 
 /**
- * Shows the buttons below an invite. "Ignore" is always there, because the screen has no header and
- * no swipe gesture to go back.
+ * Shows the buttons below an invite. "Ignore" is always shown, because the screen has no header
+ * with a back button.
  */
 export function InviteBaseActions({
   errors,

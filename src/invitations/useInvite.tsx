@@ -25,7 +25,10 @@ import TextBlock from '#/ui/text/TextBlock';
 
 type EntityType = NonNullable<InviteRecord['entity']>['type'];
 
-/** HTTP statuses which mean that the invite doesn't exist. Other errors may be temporary. */
+/**
+ * HTTP statuses which mean that the invite doesn't exist. Other errors might be temporary, so they
+ * don't make the link invalid.
+ */
 const INVALID_INVITE_STATUSES = [400, 403, 404, 410];
 const ERROR_TOAST_MS = 8000;
 
@@ -91,8 +94,8 @@ export function useInviteActions(code: string | undefined, type: EntityType) {
     /**
      * Accepts the invite, and returns whether the user has joined. `fetchHasJoined` must bypass the
      * cache, because the cached data was loaded before the user accepted. If a response is lost,
-     * the user may have joined anyway, and the server rejects any further attempt. In this case,
-     * `fetchHasJoined` is called although the request has failed.
+     * the user might have joined anyway. In that case, the result of `fetchHasJoined` counts, even
+     * if the server rejects a further attempt.
      */
     async accept(
       fetchHasJoined: AppThunk<Promise<boolean>>,

@@ -57,8 +57,8 @@ const fetchHasNewTeam =
   };
 
 /**
- * Whether the inviter is in the team of this tournament entry (`subscription`). Looks for the
- * inviter's ID if it is known, because nicknames aren't unique.
+ * Whether the inviter is in the team of this tournament entry (`subscription`). Uses the inviter's
+ * nickname only if the ID is unknown, because nicknames aren't unique.
  */
 function isInviterInTeam(inviter: InviteRecord['inviter'], subscription: Subscription): boolean {
   const {id, nickname} = inviter ?? {};
@@ -68,7 +68,7 @@ function isInviterInTeam(inviter: InviteRecord['inviter'], subscription: Subscri
 }
 
 /**
- * Loads the player's tournament entry (`subscription`). The cached entry may be outdated, so
+ * Loads the player's tournament entry (`subscription`). The cached entry might be outdated, so
  * `isSubscriptionKnown` is only true after a request has started and finished on this page.
  */
 function useLatestSubscription(championshipId: string) {
@@ -96,7 +96,7 @@ export function useAcceptChampionshipInvite(code?: string) {
     championshipId,
     registrationId: skipIfMissing(subscription?.registration?.id),
   }));
-  // Ignore `subscription` while the invite is being accepted. It may already belong to the new
+  // Ignore `subscription` while the invite is being accepted. It might already belong to the new
   // team, and the player must not be asked to leave that team.
   const currentEntry = isSubscriptionKnown && !inviteActions.isAccepting ? subscription : undefined;
 

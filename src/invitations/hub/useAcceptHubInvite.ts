@@ -56,7 +56,7 @@ export function useAcceptHubInvite(code?: string) {
         const inviteError = getHubInviteErrorInfo(error, formatMessage);
         inviteActions.trackError(`unknown reason: error code - ${inviteError.code ?? 'none'}`);
         inviteActions.showErrorToast(inviteError);
-        // An earlier attempt may have succeeded although its response was lost. Refetch the
+        // An earlier attempt might have succeeded although its response was lost. Refetch the
         // membership, so that the hub opens if the user is already a member.
         membership.revalidate({forceNew: true});
       },

@@ -6,7 +6,10 @@ import {AsyncList} from '#/ui/async/AsyncList';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {MissionsItem} from './MissionsItem';
 
-/** Shows finished campaigns of all games. Current campaigns are on the page of their game. */
+/**
+ * Shows the finished campaigns of all games. Current campaigns are shown on the page of their game
+ * instead.
+ */
 export function MissionsScreen() {
   const {formatMessage} = useIntl();
   const campaigns = useGetCampaignsWithMetadata({status: CampaignStatus.Finished});

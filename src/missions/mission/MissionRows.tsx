@@ -83,7 +83,7 @@ function MissionRow({mission, children}: {mission: CampaignMission; children: Re
   );
 }
 
-/** Lists the missions of a campaign. The player can work on only one of them at a time. */
+/** Lists the missions of a campaign, and lets the player choose the one to work on. */
 export function MissionRows({campaign}: {campaign: Campaign}) {
   const campaignId = campaign.id;
   const hasEnded = campaign.status === CampaignStatus.Finished;

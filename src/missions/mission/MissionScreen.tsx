@@ -28,8 +28,8 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
   } = useEntityScroll();
   const [selected, setSelected] = useState<Tab>('overview');
   const loading = useGetCampaign(() => ({campaignId: skipIfMissing(id)}));
-  // Players make progress in matches and can buy a membership on the website. Reload the campaign
-  // when they return to this screen.
+  // Reload the campaign when the player returns to this screen. They might have made progress in a
+  // match or bought a membership on the website.
   useRefetchOnFocus(loading.revalidate);
   const campaign = loading.data;
   const TabContent = selected === 'overview' ? Overview : Rewards;

@@ -35,7 +35,8 @@ const getMemberPath = ({id, userId}: TeamMemberRef) =>
 const getInvitationPath = ({id, userId}: TeamMemberRef) =>
   `${encodePathSegment(id)}/invitation/${encodePathSegment(userId)}`;
 
-// The version in a function's name isn't always the version of the API that the function calls.
+// The version in a function's name can differ from the API's version. For example, `getTeamV2`
+// calls version 1.
 export const getTeamV2 = ({teamId}: {teamId: string}) => v1.get(encodePathSegment(teamId));
 export const getTeamV3 = ({teamId}: {teamId: string}) => v3.get(encodePathSegment(teamId));
 export const getTeams = ({teamIds}: {teamIds: string[]}) =>

@@ -10,7 +10,10 @@ type ApiCall<A> = (args: A) => Promise<AxiosResponse>;
 
 const extractTeams = <A>(call: ApiCall<A>) =>
   extractPayload<A, TeamRecord[] | null | undefined>(call);
-/** Creates a request that changes a team. Some responses contain the changed team, others don't. */
+/**
+ * Creates a request that changes a team. The result is undefined if the response doesn't contain
+ * the changed team.
+ */
 const createTeamMutation = <A>(event: string, call: ApiCall<A>) =>
   createMutation<A, TeamRecord | undefined>(DOMAIN, event, extractPayload(call));
 

@@ -30,7 +30,7 @@ import type {TeamMemberEntry, TeamRecord} from './types';
 
 interface TeamsState extends EntitiesState<TeamRecord>, ChangeTracking {
   /**
-   * Changes that were made to a team while the app was fetching it, by team ID. The response may be
+   * Changes that were made to a team while the app was fetching it, by team ID. The response can be
    * older than these changes, so they are then applied to it in order.
    */
   changesDuringFetch: Record<string, TeamChange[]>;
@@ -98,7 +98,8 @@ const MEMBER_REDUCERS = {
   accepted(team: TeamRecord, user: TeamMemberEntry) {
     removeFromMemberList(team, 'pending_members', user.guid);
     addToMemberList(team, 'members', user);
-    // A removed officer may still be in `officers`, but must not get the role back when rejoining.
+    // A removed officer might still be in `officers`, but must not get the role back when
+    // rejoining.
     team.officers = removeIds(team.officers, [user.guid]);
   },
 };
@@ -183,8 +184,7 @@ type TeamMemberAction = SucceededAction<{id: string; userId: string}, TeamRecord
 
 /**
  * Creates reducers for a request that invites a player to a team or removes a member. The reducers
- * also change the stored team themselves, because the response may be outdated or may lack the
- * team.
+ * also change the stored team themselves, because the response might be outdated or lack the team.
  */
 const createMemberMutationReducers = (event: keyof typeof MEMBER_REDUCERS) => ({
   request: trackRequestStart,
@@ -196,7 +196,7 @@ const createMemberMutationReducers = (event: keyof typeof MEMBER_REDUCERS) => ({
     trackChange(state, id);
     const storedTeam = getOwn(state.entities, id);
     if (!storedTeam) return;
-    // Copy the team. The stored object may be the response itself, which must not be mutated.
+    // Copy the team. The stored object can be the response itself, which must not be mutated.
     const team = {...storedTeam};
     applyChange(team, change);
     state.entities[id] = team;
@@ -219,8 +219,8 @@ function getAllUserTeamIds(state: State, args: UserTeamsQuery): string[] | undef
     const {status, result, lastRequested} = state.requests[requestId] ?? {};
     const requestTime = lastRequested ?? 0;
     const isLoadedInOrder = status === RequestStatus.Loaded && requestTime >= previousRequestTime;
-    // A later change may have moved a team to another page of the list, so that none of the loaded
-    // pages contains the team.
+    // A later change might have moved a team to another page of the list, so that none of the
+    // loaded pages contains the team.
     const hasChangedSince = changeCount !== atRequestStart[requestId];
     if (!isLoadedInOrder || hasChangedSince || !Array.isArray(result)) return undefined;
     ids.push(...result);
@@ -231,7 +231,7 @@ function getAllUserTeamIds(state: State, args: UserTeamsQuery): string[] | undef
 
 /**
  * Removes the user from stored teams that are missing from the complete list of the user's teams.
- * The user has left these teams, or they were deleted, but the app may have missed the event.
+ * The user has left these teams, or they were deleted, but the app might have missed the event.
  */
 function removeUserFromUnlistedTeams(state: State, {userId, ...query}: UserTeamsQuery): void {
   const listedIds = getAllUserTeamIds(state, {userId, ...query});

@@ -12,7 +12,7 @@ export function useLiveTeam(teamId?: string | false) {
   hooks.useTeamMemberAccepted(args);
   hooks.useTeamMemberInvited(args);
   hooks.useTeamDisbanded(args);
-  // Don't reuse a request that is already in flight, because its response may be older than events
+  // Don't reuse a request that is already in flight, because its response can be older than events
   // that arrived before this page subscribed to them.
   return hooks.useGetTeamV2(args, {forceNew: true});
 }

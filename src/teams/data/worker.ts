@@ -16,7 +16,7 @@ type TeamMutationAction = SucceededAction<{id: string}, TeamRecord | undefined>;
 
 /**
  * Refetches a team after a change if the response didn't contain the team. Don't rely on the event
- * that reports the change, because the app may miss it.
+ * that reports the change, because the app might miss it.
  */
 export function* refetchChangedTeams(): Generator {
   const types = TEAM_MUTATIONS.map(({success}) => success.type);

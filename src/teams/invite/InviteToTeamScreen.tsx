@@ -74,8 +74,8 @@ export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
     force: true,
   });
   useLoadAllPages(userTeamsRequest);
-  // Refetch when the user returns to this screen. They may have created a team, and invited players
-  // may have joined.
+  // Refetch when the user returns to this screen. They might have created a team, and invited
+  // players might have joined.
   useRefetchOnFocus(userTeamsRequest.revalidate);
   const [selectEligibleTeams] = useState(makeSelectTeamsYouCanInviteUserTo);
   const teams = useAppSelector(state => selectEligibleTeams(state, {userId, currentUserId}));

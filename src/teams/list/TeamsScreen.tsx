@@ -43,7 +43,7 @@ function TeamRow({team}: {team: TeamRecord}) {
   );
 }
 
-/** Lists all stored teams of the signed-in player, even if another screen loaded them. */
+/** Lists the teams of the signed-in player. */
 export function TeamsScreen() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);

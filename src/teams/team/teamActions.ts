@@ -7,7 +7,8 @@ export type TeamAction = 'leave_team' | 'edit_team' | 'delete_team';
 export function getTeamRole(team: TeamRecord | undefined, userId?: string) {
   if (!team || !userId) return undefined;
   if (team.leader === userId) return 'leader';
-  // `officers` may still contain a member who was removed from the team.
+  // Check the members too, because `officers` can still contain a player who was removed from the
+  // team.
   if (team.officers?.includes(userId) && team.members_ids?.includes(userId) !== false)
     return 'officer';
   return team.pending_members_ids?.includes(userId) ? 'pending' : undefined;

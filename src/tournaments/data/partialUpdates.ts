@@ -6,7 +6,7 @@ import type {EntitiesState} from '#/core/requests/types';
 
 /**
  * Whether a record from an event lacks a required field, or a field that the stored record has. The
- * missing field may be unchanged or removed, so the record must be refetched.
+ * missing field might be unchanged or removed, so the record must be refetched.
  */
 export function isPartialUpdate<E extends object>(
   update: E,
@@ -20,7 +20,7 @@ export function isPartialUpdate<E extends object>(
 
 /**
  * Stores a record from an event, and returns whether the record was complete. If fields are
- * missing, their stored values are kept. The kept values may be outdated, so the response to a
+ * missing, their stored values are kept. The kept values might be outdated, so the response to a
  * pending request can still replace the record.
  */
 export function storeUpdate<E extends object>(

@@ -25,7 +25,7 @@ import {type ParticipationMessage, SUBSCRIPTION_FIELDS} from './subscriptions/ty
 type RefetchThunk = AppThunk<Promise<void>> | undefined;
 
 // The functions below run after the reducers, so the stored record already contains the fields of
-// the event. The record's other fields may be outdated.
+// the event. The record's other fields might be outdated, so the record is refetched.
 
 /** Returns a request for the tournament entry (`subscription`) if the event was incomplete. */
 function getSubscriptionRefetch(

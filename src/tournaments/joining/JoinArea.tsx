@@ -16,7 +16,7 @@ import {JoinScreeningInfo} from './screening/JoinScreeningInfo';
 import {useTournamentEntry} from './useTournamentEntry';
 
 interface Props extends WithChampionshipId {
-  /** While true, unmet requirements are hidden, because data for checking them may be missing. */
+  /** While true, unmet requirements are hidden, because data for checking them might be missing. */
   isLoading?: boolean;
   /**
    * While true, the join button shows a spinner, because it is unknown whether the user has joined.

@@ -38,7 +38,7 @@ type Loader = ReturnType<typeof useTournaments>;
 
 /**
  * Shows the tournament only to users who are allowed to see it. The tournament is kept up to date
- * for all users, because a change may give them access.
+ * for all users, because a change might give them access.
  */
 function AccessGate({championshipId}: WithChampionshipId) {
   const loader = useTournaments({championshipId});
@@ -53,8 +53,8 @@ function AccessGate({championshipId}: WithChampionshipId) {
 
 /**
  * Refetches the shown tab unless it was already loaded for the current `version`. This is needed
- * because realtime events don't update every list. The overview is kept up to date by
- * `useTournaments`. Returns a function that marks all other tabs as outdated, so that they are
+ * because realtime events don't update every list. Skips the overview, because `useTournaments`
+ * keeps it up to date. Returns a function that marks all other tabs as outdated, so that they are
  * refetched when they are opened next.
  */
 function useRefetchOutdatedTab(shownTabId: TabId, version: string, loading: LoadingState) {
@@ -107,7 +107,7 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
   const currentRounds = Object.values(championship?.groups ?? {}).map(
     group => group?.currentRoundNumber,
   );
-  // When this string changes, the data of the tabs may be outdated.
+  // When this string changes, the data of the tabs might be outdated.
   const version = `${championship?.status} ${subscription?.id} ${tab.shouldRefetchAfterRound ? currentRounds : ''}`;
   const shownTabId = tab === overview ? 'overview' : selected;
   const markOtherTabsOutdated = useRefetchOutdatedTab(shownTabId, version, tab.request);
@@ -118,7 +118,7 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
     tab.request.revalidate(options);
   };
   useBackgroundRefetch(revalidateTabAndPodium);
-  // When the player returns to this screen, refetch the shown tab, because the player may have
+  // When the player returns to this screen, refetch the shown tab, because the player might have
   // finished a match. Don't refetch the teams, because a large tournament has so many pages that
   // reloading them would block the screen.
   useRefetchOnFocus(

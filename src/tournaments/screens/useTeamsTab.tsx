@@ -66,7 +66,7 @@ export function useTeamsTab({championshipId, isShown}: TabProps): TabContent {
   return {
     request: teamsRequest,
     header: <View style={{height: ROW_INSET}} />,
-    // When a team is deleted, its entry in the tournament remains, but has no `team`.
+    // Hide the entries of deleted teams, which have no `team`.
     rows: teamsRequest.data?.filter(({team}) => team).map(getTeamRow),
     shouldRefetchAfterRound: true,
     placeholder: <PlaceholderRows pictureSize={sizing(8)} />,

@@ -34,7 +34,7 @@ import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import {getLineUpPlayerIds} from '#/tournaments/joining/banner/members';
 
-/** Returns a string that changes when the user may have met another requirement for joining. */
+/** Returns a string that changes when the user might have met another requirement for joining. */
 function selectRequirementsState(state: RootState, args: WithChampionshipId): string {
   const screeningId = selectScreeningId(state, args);
   return JSON.stringify([
@@ -93,8 +93,7 @@ export function useTournaments({championshipId}: WithChampionshipId) {
     if (unknownPlayerIds) refetchTeam();
   }, [unknownPlayerIds]);
 
-  // The registration may not have existed yet when it was first requested, but it exists once the
-  // status is "preJoined".
+  // Request a missing registration again once the status is "preJoined", because it exists by then.
   const isPreJoined = subscription?.status === 'preJoined';
   const loadMissingRegistration = useEffectEvent(() => {
     if (!registrationRequest.data) registrationRequest.revalidate(REFETCH_AFTER_CHANGE);
@@ -103,7 +102,7 @@ export function useTournaments({championshipId}: WithChampionshipId) {
     if (isPreJoined) loadMissingRegistration();
   }, [isPreJoined]);
 
-  // The server may not send an event when the user meets another requirement, so refetch the
+  // The server might not send an event when the user meets another requirement, so refetch the
   // registration.
   const requirementsState = useAppSelector(state =>
     selectRequirementsState(state, {championshipId}),

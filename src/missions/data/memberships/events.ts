@@ -4,7 +4,7 @@ import {
 } from '#/auth/realtime/privateUserChannel';
 import {createSocketAction} from '#/auth/realtime/socketActions';
 
-/** This event contains all memberships of the user, not only the changed ones. */
+/** This event contains all memberships of the user, so it replaces the stored ones. */
 export const membershipsUpdated = createSocketAction(
   'memberships_next',
   'membershipsUpdated',

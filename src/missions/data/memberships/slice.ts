@@ -29,9 +29,7 @@ type State = Draft<MembershipsState>;
 
 const listReducers = storeListUnlessOutdated<Membership, unknown>('subscriptionId');
 
-/**
- * Stores the changed membership from a response. The key is the ID that was sent in the request.
- */
+/** Stores the changed membership from a response under the ID that was sent in the request. */
 function storeChangedMembership(
   state: State,
   action: SucceededAction<{subscriptionId: string}, Membership>,
@@ -43,7 +41,7 @@ function storeChangedMembership(
 
 /**
  * Removes stored memberships that are missing from a response, because they have ended. Removes
- * nothing if the request had filters besides `entityType`, because the response may then lack
+ * nothing if the request had filters besides `entityType`, because the response can then lack
  * active memberships too.
  */
 function removeEndedMemberships(

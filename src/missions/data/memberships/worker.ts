@@ -5,8 +5,8 @@ import {putThunk} from '#/core/workers/putThunk';
 import {getMemberships} from './requests';
 
 /**
- * Reloads the memberships after a reconnect or when the app returns to the foreground. Players buy
- * memberships on the website, so the app usually misses the event.
+ * Reloads the memberships after a reconnect or when the app returns to the foreground. The player
+ * might have bought a membership on the website in the meantime.
  */
 export function* watchMemberships(): Generator {
   yield takeLatest(RESUME_ACTIONS, function* (): Generator {

@@ -6,7 +6,10 @@ import type {EntityRef, TierRef, UnknownFields} from './types';
 export const monetization = zelvanApi.createEndpoint('/monetization');
 
 type WithIds<K extends string> = Record<K, string>;
-/** The IDs become part of the path. The other fields are sent unchanged. */
+/**
+ * The arguments of a request. The IDs become part of its URL, and the other fields part of its
+ * query or body.
+ */
 type WithIdsAndFields<K extends string> = WithIds<K> & UnknownFields;
 type ListBody = {payload?: UnknownFields[]};
 
@@ -17,8 +20,8 @@ const get = <T>(path: string, params?: object) => monetization.get<T>(path, {par
 const joinList = (list?: readonly string[]) => (list?.length ? list.join(',') : undefined);
 
 /**
- * Sends one request after another, and stops if one fails. Returns the last response. Its list also
- * contains the items of all previous responses.
+ * Sends one request after another, and stops if one fails. Returns the last response, with the
+ * items of all responses in its list.
  */
 async function requestInSequence<T>(
   [first, ...rest]: [T, ...T[]],

@@ -18,7 +18,7 @@ export const getUserPromotions = createRequest(
   extractPayload<{games?: string[]}, UnknownFields[]>(api.getUserPromotions),
 );
 
-/** The `session` slice stores the new nickname. */
+/** Changes the user's nickname, which is stored in the `session` slice. */
 export const updateUserNicknameViaBenefit = createMutation(
   DOMAIN,
   'updateUserNicknameViaBenefit',

@@ -4,7 +4,9 @@ import {getOwn} from '#/core/records';
 import {isForEntityType, TYPES} from '../memberships/constants';
 import type {EntityRef} from './types';
 
-/** Creates the key for the data of an entity or of one of its tiers. */
+/**
+ * Creates the key for an entity's data, such as "123_organizer", or "123_organizer_2" for tier 2.
+ */
 export const makeRecordId = (entityId: string, entityType: string, tier?: number | string) =>
   [entityId, entityType, ...(tier ? [tier] : [])].join('_');
 

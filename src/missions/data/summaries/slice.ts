@@ -20,9 +20,7 @@ type SummariesState = EntitiesState<MembershipSummary[]> & ChangeTracking;
 type State = Draft<SummariesState>;
 type MembershipEvent<E> = {payload: {entity?: E}; meta: WithUserId};
 
-/**
- * Converts a membership to a summary. Events contain memberships, but this slice stores summaries.
- */
+/** Converts a membership from an event to a summary, because this slice stores only summaries. */
 export function membershipUpdateToMembershipSummaryConverter(
   membership: Membership,
 ): MembershipSummary {
@@ -68,8 +66,7 @@ function removePausedSummary(state: State, {payload, meta}: MembershipEvent<Memb
   const pausedProductId = payload.entity?.productSummary?.productNumber?.productId;
   const storedSummaries = getOwn(state.entities, meta.userId);
   // `trackChange` makes the store ignore the response to a pending request. Don't call it while no
-  // summaries are stored, because the store still needs that response. Until it arrives, an empty
-  // list is stored.
+  // summaries are stored, because the store still needs that response.
   if (storedSummaries) trackChange(state, meta.userId);
   storeEntity(
     state,

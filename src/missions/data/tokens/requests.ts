@@ -13,7 +13,7 @@ export const getMyTokens = createRequest(
   {defaultOptions: {staleTime: 0}},
 );
 
-/** No slice stores the response of this request. */
+/** Read the tokens from the response, because no slice stores them. */
 export const getMyPaginatedTokens = createRequest(
   DOMAIN,
   'getMyPaginatedTokens',

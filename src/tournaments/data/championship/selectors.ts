@@ -108,8 +108,8 @@ export const selectIsPreRegistrationEnabled = makeChampionshipSelector(
 
 /**
  * Selects the requirements for viewing a sensitive championship. They don't include a game account,
- * because players need it only for joining. Returns a new object on every call, so use
- * `shallowEqual`.
+ * because players need it only for joining. Returns a new object on every call, so components must
+ * compare it with `shallowEqual`.
  */
 export const selectJoinChecksForSensitiveChampionship = makeChampionshipSelector(
   (championship): JoinChecks | null | undefined =>

@@ -31,7 +31,7 @@ import type {Championship, WithChampionshipId} from './types';
 interface ChampionshipsState extends EntitiesState<Championship>, ChangeTracking {
   /**
    * The fields that were changed by events after a championship was last requested, by championship
-   * ID. They are merged into the response, because the response may be older than the events.
+   * ID. They are merged into the response, because the response can be older than the events.
    */
   changesFromEvents: Record<string, Partial<Championship>>;
 }
@@ -64,7 +64,7 @@ const applyChanges = (record: Championship, changes: Partial<Championship>) =>
 
 /**
  * Merges the changes from an event into the stored championship. Also adds them to
- * `changesFromEvents`, because the response to a pending request may be older than the event.
+ * `changesFromEvents`, because the response to a pending request can be older than the event.
  */
 function storeEventChanges(
   state: Draft<ChampionshipsState>,

@@ -26,8 +26,8 @@ export const selectJoinQueueMatch = makeEntitySelector(
 const selectProposals = (state: RootState) => state.championshipJoinQueueMatches.entities;
 
 /**
- * Selects the proposed teams, newest last. Expired proposals are removed by the saga in
- * `worker.ts`.
+ * Selects the proposed teams, newest last. Doesn't check whether they have expired, because the
+ * saga in `worker.ts` removes expired proposals.
  */
 export const selectJoinQueueMatches = (state: RootState): JoinQueueMatch[] =>
   Object.values(selectProposals(state));

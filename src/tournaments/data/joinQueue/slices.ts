@@ -95,7 +95,8 @@ function shouldStayInQueue(
 
 /**
  * Stores the queue entry from the response to joining. If the same entry was fetched in the
- * meantime, the fetched version is kept, because it may already contain the ID of a proposed team.
+ * meantime, the fetched version is kept, because it might already contain the ID of a proposed
+ * team.
  */
 const storeJoinedEntry = storeOne<JoinQueueEntry, unknown>('championshipId', (state, id, entry) => {
   const storedEntry = getOwn(state.entities, id) as JoinQueueEntry | undefined;
@@ -124,7 +125,7 @@ export const championshipJoinQueueEntries = createDomain(
     failure(state, action) {
       const {args} = action.meta.request;
       const {championshipId} = args;
-      // If the user joined while this request was in flight, "not found" may be outdated.
+      // If the user joined while this request was in flight, "not found" might be outdated.
       const keys = [championshipId, getOwn(state.entities, championshipId)?.id];
       if (isNotFound(action.payload) && !keys.some(key => isResponseOutdated(state, action, key)))
         removeRecord(state, args);
@@ -187,7 +188,8 @@ export const championshipJoinQueueMatches = createDomain('championshipJoinQueueM
   .addRequest(getChampionshipJoinQueueMatch, {
     request: trackRequestStart,
     success(state, action) {
-      // An outdated response could reopen a decided proposal or undo a member's reply.
+      // Ignore outdated responses, because they could reopen a decided proposal or undo a member's
+      // reply.
       const {championshipId, queueMatchId} = action.meta.request.args;
       if ([championshipId, queueMatchId].some(key => isResponseOutdated(state, action, key)))
         return;

@@ -16,7 +16,7 @@ export interface JoinQueueEntry extends WithChampionshipId {
 }
 
 export interface JoinQueueOutcome extends WithChampionshipId {
-  /** The ID of the proposal. Events about an outcome may lack this field. */
+  /** The ID of the proposal. Events about an outcome can lack this field. */
   id?: string | null;
   /** The replies by user ID: true for accepted, false for declined, and null for no reply yet. */
   usersResponse?: Record<string, boolean | null> | null;

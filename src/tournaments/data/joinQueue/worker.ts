@@ -64,8 +64,8 @@ const OUTCOME_EVENT = championshipJoinQueueMatchReplied.dataActionType;
 const ENTRY_LOADED = getChampionshipJoinQueueEntry.success.type;
 
 /**
- * After these actions, the user may be in a queue. This includes failed joins, because the join may
- * have succeeded although its response was lost.
+ * After these actions, the user might be in a queue. This includes failed joins, because the join
+ * might have succeeded although its response was lost.
  */
 const JOIN_ACTIONS = [
   joinChampionshipQueue.success.type,
@@ -73,7 +73,7 @@ const JOIN_ACTIONS = [
   championshipJoinQueueJoined.dataActionType,
   championshipJoinQueueMatchProposal.dataActionType,
 ];
-/** After these actions, the user may no longer be in the queue. */
+/** After these actions, the user might no longer be in the queue. */
 const LEAVE_ACTIONS = [
   OUTCOME_EVENT,
   championshipJoinQueueLeft.dataActionType,
@@ -93,8 +93,8 @@ const PROPOSAL_EVENTS = [
 const SERVER_TIME_TIMEOUT_MS = 2000;
 
 /**
- * The app only knows the server's time to the second. A proposal that the server has just ended may
- * therefore seem to have some time left.
+ * A proposal counts as expired this long before its deadline, because the app knows the server's
+ * time only to the second.
  */
 const CLOCK_TOLERANCE_MS = 2000;
 
@@ -103,8 +103,8 @@ type QueueStatus = 'queued' | 'left' | 'unknown';
 interface PendingOutcome {
   proposal: JoinQueueMatch;
   /**
-   * Whether the proposed team was accepted. Undefined until the user is notified of the outcome. A
-   * late event must not notify the user again.
+   * Whether the proposed team was accepted. Undefined until the user is notified of the outcome, so
+   * that a late event doesn't notify them again.
    */
   isAccepted?: boolean;
 }
@@ -133,7 +133,7 @@ const putToast = (sharedMessage: MessageKey) =>
 
 /**
  * Fetches the user's tournament entry (`subscription`), which shows whether the user has joined
- * with the proposed team. Doesn't reuse a request in flight, because its response may be older than
+ * with the proposed team. Doesn't reuse a request in flight, because its response can be older than
  * the proposal's outcome.
  */
 const refetchOwnSubscription = (args: ChampionshipUserArgs) =>
@@ -141,7 +141,7 @@ const refetchOwnSubscription = (args: ChampionshipUserArgs) =>
 
 /**
  * Tells the user why the proposed team wasn't formed. The text depends on whether the user is still
- * in the queue. If not, the reducers have already removed the queue entry.
+ * in the queue.
  */
 function* showFailureToast(args: WithChampionshipId, isOwnFault: boolean): Generator {
   if (isOwnFault) yield putToast('youDidNotAcceptInTime');
@@ -203,7 +203,7 @@ const selectHasMissedDeadline =
  */
 function* findMissedOutcome(args: ChampionshipUserArgs, pendingOutcome: PendingOutcome): Generator {
   const isFetched = yield* refetchOwnSubscription(args);
-  // The outcome event may have arrived during the request.
+  // If the outcome event arrived during the request, the user has already been notified.
   if (pendingOutcome.isAccepted !== undefined) return;
   const hasTeam = Boolean(yield select(selectChampionshipSubscriptionByUserId, args));
   // The response "not found" means that the user has no team. After any other error, the outcome
@@ -245,7 +245,8 @@ function* removeExpiredProposals(
     yield call(waitUntil, state => selectJoinQueueMatch(state, args), '*');
     onProposal((yield select(selectJoinQueueMatch, args)) as JoinQueueMatch);
     if (yield select(hasExpired)) {
-      // Check again with the current server time, because the device's clock may have been changed.
+      // Check again with the current server time, because the device's clock might have been
+      // changed.
       yield race([call(() => fetchAndWait(getTime, undefined)), delay(SERVER_TIME_TIMEOUT_MS)]);
       if (yield select(hasExpired)) yield put(proposalEnded({championshipId: args.championshipId}));
     }
@@ -253,11 +254,12 @@ function* removeExpiredProposals(
   }
 }
 
-/** Whether the user's entry in a queue may have changed, so that it must be refetched. */
+/** Whether the user's entry in a queue might have changed, so that it must be refetched. */
 function shouldRefetchEntry(action: Action, championshipId: string): boolean {
   if (RESUME_ACTIONS.includes(action.type)) return true;
   if (getChampionshipId(action) !== championshipId) return false;
-  // Without a realtime connection, no event reports the outcome after the user has accepted.
+  // Without a realtime connection, no event reports the outcome, so refetch the entry once the user
+  // has accepted.
   const isAcceptedWithoutEvents =
     action.type === acceptChampionshipJoinQueueMatch.success.type && !isRealtimeConnected();
   return (
@@ -276,7 +278,7 @@ function* endMissingProposal(
   pendingOutcome: PendingOutcome,
 ): Generator {
   const currentProposal = (yield select(selectJoinQueueMatch, args)) as JoinQueueMatch | undefined;
-  // The store may already contain the next proposal, which must not be removed.
+  // The store might already contain the next proposal, which must not be removed.
   if (currentProposal?.id === pendingOutcome.proposal.id)
     yield put(proposalEnded({championshipId: args.championshipId}));
   yield* findMissedOutcome(args, pendingOutcome);
@@ -298,8 +300,8 @@ function* refetchEntry(
   const queueMatchId = entry?.queueMatchId;
 
   const pendingOutcome = pendingOutcomes.get(championshipId);
-  // A proposal that arrived during the request can be missing from the response although it hasn't
-  // ended.
+  // Don't end a proposal that arrived during the request, because the response might not contain it
+  // yet.
   const isOldProposal = pendingOutcome?.proposal.id === previousProposalId;
   const isProposalMissing = isOldProposal && previousProposalId !== queueMatchId;
   const isOutcomePending = pendingOutcome && pendingOutcome.isAccepted === undefined;

@@ -56,7 +56,10 @@ export type JoinCheckResult = Record<'game' | 'region' | 'skillLevel' | 'country
 export const getCheckedCountry = (checks: JoinChecks, user: CheckedUser): string | undefined =>
   checks.checkGeoLocation ? user.geolocation?.country_code : user.country;
 
-/** Returns which requirements the user meets. Only sensitive championships check `minAge`. */
+/**
+ * Returns which requirements the user meets. The result contains `minAge` only for sensitive
+ * championships.
+ */
 export function checkJoinRequirements(
   checks: JoinChecks,
   user: CheckedUser,

@@ -50,8 +50,8 @@ function findMembershipsByMessage(state: State, message?: ParticipationMessage) 
 }
 
 /**
- * Stores the team with which the user takes part in a championship. The team changes if the user
- * leaves the championship and rejoins it with another team.
+ * Stores the team with which the user has joined a championship, or removes it if the user has
+ * left.
  */
 function updateTeamFromEvent(
   state: State,
@@ -69,7 +69,7 @@ function updateTeamFromEvent(
 }
 
 /**
- * Creates reducers that store the memberships from a response. An outdated response may contain the
+ * Creates reducers that store the memberships from a response. An outdated response can contain the
  * user's previous team, so the stored team is kept in that case.
  */
 const createStoreReducers = (store: typeof storeOne | typeof storeList) => ({
@@ -88,9 +88,9 @@ const createStoreReducers = (store: typeof storeOne | typeof storeList) => ({
 });
 
 /**
- * Removes the user's team from stored memberships that are missing from a response. Does this only
- * if the response lists all of the user's championships with a certain status. A championship
- * disappears from that list when it is finished or cancelled, but no event reports this.
+ * Removes the user's team from championships that were finished or cancelled, because no event
+ * reports this. Such a championship is missing from a response that lists all of the user's
+ * championships with its stored status.
  */
 function removeUnlistedTeams(
   state: State,
@@ -98,7 +98,7 @@ function removeUnlistedTeams(
 ): void {
   const {id, args} = action.meta.request;
   const {userId, championshipStatus, games, offset, limit} = args;
-  // Use the stored result, because the server may omit `items` if the list is empty.
+  // Use the stored result, because the server can omit `items` if the list is empty.
   const listedKeys = action.payload && state.requests[id]?.result;
   const isCompleteList = Array.isArray(listedKeys) && !offset && limit && listedKeys.length < limit;
   if (!isCompleteList || !championshipStatus) return;

@@ -20,8 +20,9 @@ export const selectChampionshipRegistrationById = makeEntitySelector(
 );
 
 /**
- * Selects the registration that belongs to the user's tournament entry (`subscription`). The store
- * may also contain the registration of a team that the user has left.
+ * Selects the registration that belongs to the user's tournament entry (`subscription`). Finds it
+ * by the entry's registration ID, because the store can also contain the registration of a team
+ * that the user has left.
  */
 export const makeSelectChampionshipRegistrationByUserId = () =>
   createSelector(

@@ -4,7 +4,7 @@ import type {WithChampionshipId} from '../championship/types';
 
 const results = zelvanApi.createEndpoint('/championships-results/v1/championship');
 
-/** `limit` and `offset` count placements, not groups. So a group may span several pages. */
+/** `limit` and `offset` count placements, not groups. So a group can span several pages. */
 export type ResultsPageArgs = WithChampionshipId & {limit?: number; offset?: number};
 
 export const resultsApi = {

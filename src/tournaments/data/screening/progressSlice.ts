@@ -67,8 +67,8 @@ const getScreeningId = (_: ScreeningProgress, {screeningId}: ScreeningProgressAr
 const storeProgress = storeOne<ScreeningProgress, ScreeningProgressArgs>(getScreeningId);
 
 const PROGRESS_REDUCERS = {
-  // Ignore outdated responses. An event may already have reported that a step was completed outside
-  // the app.
+  // Ignore outdated responses, because an event might already have reported that another step is
+  // complete.
   ...storeOneUnlessOutdated<ScreeningProgress, ScreeningProgressArgs>(getScreeningId),
   // Delete the stored progress only if the server responds that there is none. After any other
   // error, keep the progress, because the screens would otherwise create a new one.

@@ -39,8 +39,8 @@ export function useJoinScreening({championshipId}: WithChampionshipId) {
   const progressCreation = useCreateUserScreeningProgress();
   const progressRefresh = useRefreshUserScreeningProgress();
 
-  // The server deletes the progress when the user leaves the tournament. Refetch the progress when
-  // the user's tournament entry (`subscription`) changes.
+  // Refetch the progress when the user's tournament entry (`subscription`) changes, because the
+  // server deletes the progress when the user leaves the tournament.
   const subscriptionId = useAppSelector(
     state => selectChampionshipSubscriptionByUserId(state, {championshipId, userId})?.id,
   );
@@ -76,7 +76,8 @@ export function useJoinScreening({championshipId}: WithChampionshipId) {
     progressRequest.revalidate(options);
     screeningRequest.revalidate(options);
   }
-  // The player may be returning from a step outside the app, such as linking an account.
+  // Refetch when the player returns to the app. They might have completed a step outside it, such
+  // as linking an account.
   useOnResume(() => {
     screeningRequest.revalidate({force: true, isBackground: true});
     if (isUnverified) refreshProgress();

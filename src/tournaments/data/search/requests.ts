@@ -38,7 +38,7 @@ export const searchTournaments = createSearchRequest(
   'searchTournaments',
   async (search: TournamentSearch): Promise<Page | undefined> => {
     const page = await fetchPage(search);
-    // The server may use either name for the total count.
+    // The server uses one of these two names for the total count.
     return page && {...page, totalCount: page.totalCount ?? page.total_count};
   },
 );

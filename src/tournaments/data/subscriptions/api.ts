@@ -26,7 +26,7 @@ export const subscriptionApi = {
   joinSubscription: (championshipId: string, teamId: string, team: TeamLineUp) =>
     championships.post(getSubscriptionPath(championshipId, teamId), team),
   /**
-   * Never retried. The request may appoint another captain, and the server would then reject a
+   * Never retried. The request can appoint another captain, and the server would then reject a
    * retry by the previous captain.
    */
   updateSubscription: (championshipId: string, teamId: string, changes: TeamLineUp) =>

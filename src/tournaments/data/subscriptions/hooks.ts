@@ -40,7 +40,7 @@ export function useOwnSubscription(championshipId?: string) {
     championshipId: skipIfMissing(championshipId),
     userId: skipIfMissing(userId),
   }));
-  // Read the entry from the store instead of the response. An entry may have been added since,
+  // Read the entry from the store instead of the response. An entry might have been added since,
   // because the user has joined or an event has arrived.
   const subscription = useAppSelector(state =>
     selectChampionshipSubscriptionByUserId(state, {championshipId, userId}),

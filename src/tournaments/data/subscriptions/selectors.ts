@@ -19,7 +19,7 @@ const filterByChampionship = (
 
 /**
  * Finds the user's tournament entry (`subscription`). Memoized, because many components call this
- * on every store change and there may be a thousand entries.
+ * on every store change and there can be a thousand entries.
  */
 const findUserSubscription = weakMapMemoize(
   (subscriptions: Record<string, Subscription>, championshipId?: string, userId?: string) =>

@@ -62,7 +62,7 @@ const findByTeam = (state: State, {championshipId, teamId}: ChampionshipTeamArgs
 
 /**
  * Removes the user's tournament entries (`subscriptions`) except `keptId`. Users can only have one
- * entry per championship, but the app may have missed the event for leaving the previous one.
+ * entry per championship, but the app might have missed the event for leaving the previous one.
  */
 function removeOtherUserSubscriptions(
   state: State,
@@ -81,7 +81,7 @@ const LIST_REDUCERS = storeListUnlessOutdated<Subscription, unknown>('id');
 
 /**
  * Adds the registration from a response to the stored tournament entry (`subscription`). An entry
- * that was stored from an event may lack its registration. Even an outdated response can be used,
+ * that was stored from an event can lack its registration. Even an outdated response can be used,
  * because an entry's registration never changes.
  */
 function storeMissingRegistration(state: State, response: Subscription | null | undefined): void {

@@ -79,7 +79,7 @@ export interface TeamLineUp extends LineUp {
 }
 
 /**
- * An event about a tournament entry. If the user left the championship, the entry may be nested in
+ * An event about a tournament entry. If the user left the championship, the entry can be nested in
  * the field `subscription`.
  */
 export interface ParticipationMessage {

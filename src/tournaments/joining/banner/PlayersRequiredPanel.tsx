@@ -25,7 +25,7 @@ function useGetTeamStatusMessage(championshipId: string): string | undefined {
   const {formatMessage} = useIntl();
   const {championship, subscription, isLeader, isPreRegistration} =
     useTournamentEntry(championshipId);
-  // Count the players that the panel shows, because `subscription` may still list players who have
+  // Count the players that the panel shows, because `subscription` can still list players who have
   // left.
   const {currentRoster = [], rosterSize} = useTeamBanner();
   const messageKey = getTeamStatusKey({

@@ -29,16 +29,16 @@ export const getLineUpPlayerIds = (lineUp?: LineUp): string[] =>
   ROLE_LISTS.flatMap(list => lineUp?.[list] ?? []);
 
 /**
- * Combines what several sources know about the users with these IDs, and puts the captain first. A
- * new player is shown as soon as any source contains their name. Returns undefined while the roles
- * of the players are unknown.
+ * Creates the list of players for the team panel and its sheets, captain first. Combines several
+ * sources, so that a new player appears as soon as one of them contains their name. Returns
+ * undefined while the roles of the players are unknown.
  */
 export function createTeamBannerMembers(
   ids: string[],
   {championship, subscription, registration, team, summaries}: MemberSources,
 ): TeamBannerMember[] | undefined {
-  // The registration says who is the captain and who is ready. It isn't needed after the
-  // tournament.
+  // Wait for the registration, which says who is the captain and who is ready. After the
+  // tournament, it isn't needed.
   const isOver = getMacroStatus(championship?.status) === 'finished';
   if (!isOver && !registration) return undefined;
   const activePlayerIds = isInPlay(subscription.status, championship?.status)
@@ -122,9 +122,9 @@ export function assignRole(lineUp: LineUp, role: (typeof ROLE_LISTS)[number], id
 }
 
 /**
- * Returns the line-up that is saved after the player has confirmed a new captain in a dialog. The
- * line-up may have changed while the dialog was open. Returns undefined if the new captain has left
- * the team. Also returns undefined if the player had made other changes and these were discarded.
+ * Returns the line-up to save after the player has confirmed a new captain in a dialog. While the
+ * dialog was open, the new captain might have left the team, or the player's other changes might
+ * have been discarded. Returns undefined in these cases.
  */
 export function applyCaptainChange(
   requestedLineUp: LineUp,

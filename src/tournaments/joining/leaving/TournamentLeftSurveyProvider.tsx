@@ -21,7 +21,7 @@ export const useTournamentLeftSurvey = () => use(TournamentLeftSurveyContext);
 
 /**
  * Asks players why they left a tournament, at most once a day for each tournament. The survey is
- * part of the app's root, because players may open another screen before it appears.
+ * part of the app's root, because players can open another screen before it appears.
  */
 export function TournamentLeftSurveyProvider({children}: {children: ReactNode}) {
   const [leftTournament, setLeftTournament] = useState<WithChampionshipId>();

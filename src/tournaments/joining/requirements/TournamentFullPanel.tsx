@@ -8,7 +8,7 @@ import {JoinSection} from '../layout';
 import {useTournamentEntry} from '../useTournamentEntry';
 
 /**
- * Tells players without a reserved slot that the tournament is full, but that a slot may still
+ * Tells players without a reserved slot that the tournament is full, but that a slot might still
  * become free. This is possible only with pre-registration.
  */
 export function TournamentFullPanel({championshipId}: WithChampionshipId) {

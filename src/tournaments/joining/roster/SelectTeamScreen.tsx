@@ -35,7 +35,7 @@ export function SelectTeam({
   const {teams: userTeams, teamsRequest} = useOwnTeams(useAppSelector(selectCurrentUserId), game);
   // Exclude temporary teams, because each of them was created for a single tournament.
   const teams = userTeams.filter(({status}) => status !== TeamStatus.Temporary);
-  // Refetch on return, because a new member may have made a team large enough.
+  // Refetch on return, because a new member might have made a team large enough.
   useRefetchOnFocus(teamsRequest.revalidate);
   /** Returns 0 for teams that can play, so that they are listed first. */
   function getRank(team: TeamRecord) {

@@ -92,7 +92,7 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   };
   const save = useLatestCallback(async (isCaptainChanging: boolean) => {
     const newLineUp = applySelection(selection);
-    // The new captain may have left the team while the confirmation dialog was open.
+    // Show an error if the new captain has left the team while the dialog was open.
     if (isCaptainChanging && !newLineUp.roster?.includes(newLineUp.leader ?? ''))
       return showError(undefined);
     if (localSubscription)
@@ -104,7 +104,7 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
       dispatchAndWait({championshipId, teamId, changes: {teamId, ...newLineUp}}),
       showError,
     );
-    // A user who is no longer captain can't manage the team, so close the screen below too.
+    // A user who is no longer captain can't manage the team, so close the previous screen too.
     if (isSaved) dispatchToOwnNavigator(navigation, StackActions.pop(isCaptainChanging ? 2 : 1));
   });
 

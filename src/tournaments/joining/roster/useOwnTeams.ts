@@ -9,7 +9,7 @@ import type {TeamRecord} from '#/teams/data/types';
 export const getTeamSize = (team: TeamRecord): number => team.members_ids?.length ?? 0;
 
 /**
- * Loads the user's teams for a game, and refetches them whenever they are shown. The result may
+ * Loads the user's teams for a game, and refetches them whenever they are shown. The result can
  * also contain cached teams for other games.
  */
 export function useOwnTeams(userId?: string, game?: string, isShown = true) {

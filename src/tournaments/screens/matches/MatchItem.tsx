@@ -38,7 +38,7 @@ function getStatusProps({state, status, schedule, startedAt, finishedAt}: Match,
   if (finalState === 'ABORTED') return {statusLabel: intl.formatMessage(sharedMessages.aborted)};
   if (state === 'FINISHED') return {overline: formatMatchDate(finishedAt, intl)};
   if (state === 'SCHEDULED') return {statusLabel: 'VS', overline: formatMatchDate(schedule, intl)};
-  // Show no "VS" during the check-in, because the match may not take place.
+  // Show no "VS" during the check-in, because the match might not take place.
   if (!state || state === 'CHECK_IN') return {};
   return {statusLabel: 'VS', overline: startedAt && <StartedAgo time={startedAt} />};
 }

@@ -19,8 +19,8 @@ function PrizeValue({prize: {zelvan_points, name, url, shop_item}}: {prize: Priz
   const shrinkStyle = {flexShrink: 1};
   if (zelvan_points) return <AmountWithIcon>{zelvan_points}</AmountWithIcon>;
   if (!name) return <AccentText style={shrinkStyle}>{shop_item?.name}</AccentText>;
-  // Don't link a name that contains the address of another website. Names such as "Node.js course"
-  // look like an address too, so they aren't linked either.
+  // Don't link a name that looks like the URL of another website. This also affects harmless names
+  // such as "Node.js course".
   if (!url || !WEB_URL_PATTERN.test(url) || getSafeLinkLabel(url, name) !== name)
     return <Text style={shrinkStyle}>{name}</Text>;
 

@@ -37,8 +37,8 @@ export function usePodiumPlace({championshipId}: WithChampionshipId) {
     championship?.status === 'finished' &&
     championship.registrationMode === 'EASY_JOIN';
 
-  // Results that were loaded before the end of the tournament may be outdated. Use only results
-  // that were requested after the end.
+  // Use only results that were requested after the tournament had finished, because earlier results
+  // might be outdated.
   const resultsRequest = useGetChampionshipResults(
     () => skipIfMissing(shouldShowPlace && {championshipId}),
     {

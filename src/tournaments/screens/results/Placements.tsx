@@ -88,8 +88,8 @@ const createPlacementRow = (placement: StoredPlacement, bounds?: Props['bounds']
 const getRowWithoutRange = memoizeRows(createPlacementRow);
 
 /**
- * Creates a row for each participant instead of one for each range of places. Hundreds of
- * participants can share a range, and the list renders only the rows that are visible.
+ * Creates a row for each participant instead of one for each range of places, because hundreds of
+ * participants can share a range. The list then renders only the visible ones.
  */
 export const createPlacementRows = (groups: ChampionshipResults): TabRow[] =>
   groups.flatMap(({bounds, placements}) =>

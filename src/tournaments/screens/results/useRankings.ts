@@ -16,7 +16,7 @@ import type {TabProps} from '../tabs';
 
 /**
  * Always send a new request. No realtime event updates these tables, and the response to a pending
- * request may be older than the last result.
+ * request can be older than the last result.
  */
 const FORCE_NEW = {forceNew: true};
 
@@ -57,9 +57,9 @@ export function useRankings({championshipId, isShown}: TabProps) {
   });
   const rankings = isFfa ? ffaRankings : groupRankings;
 
-  // A player who moves up while the pages load may be missing from all pages. Reload the pages once
-  // in that case, but not repeatedly, because the total may include players who are on no page at
-  // all.
+  // A player who moves up while the pages load might be missing from all pages. Reload the pages
+  // once in that case, but not repeatedly, because the total can include players who are on no page
+  // at all.
   const areAllPagesLoaded =
     rankings.status === RequestStatus.Loaded &&
     !rankings.hasMoreResults &&

@@ -34,9 +34,9 @@ export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
     isShown ? selectChampionshipResult(state, {championshipId}) : undefined,
   );
   const placementRows = placements && createPlacementRows(placements);
-  // The store can contain more placements than these pages, for example from an earlier visit or a
-  // realtime event. In that case, refetch all placements with a single request. If each spectator
-  // reloaded up to a hundred pages, the server would be overloaded.
+  // Rows that don't come from these pages, but from an earlier visit or a realtime event, would
+  // stay outdated. Refetch all placements with one request instead of reloading up to a hundred
+  // pages.
   const hasUnpagedRows = (placementRows?.length ?? 0) > (resultPages.data?.length ?? 0);
   const completeResults = useGetChampionshipResults(
     () => skipIfMissing(hasUnpagedRows && getResultsArgs()),
@@ -45,7 +45,8 @@ export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
   const {request, rankings, groups, selected, setSelected} = useRankings({championshipId, isShown});
 
   const sharedContent = {
-    // Realtime events update placements, but not the tables of groups and free-for-all tournaments.
+    // Refetch the tables of groups and free-for-all tournaments, because realtime events update
+    // only placements.
     shouldRefetchAfterRound: !hasPlacements,
     placeholder: <PlaceholderRows pictureSize={sizing(6)} />,
     empty: {

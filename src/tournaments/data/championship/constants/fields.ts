@@ -157,8 +157,8 @@ export const FIELDS = {
   spectators: {max: 10, ...disableInStatuses(...STARTED_OR_LATER)},
   queueConfiguration: disableInStatuses(...SEEDING_OR_LATER, 'paid'),
   emailDomainsWhitelistDomains: {
-    // Comma-separated domains. The pattern has no ambiguous separators, because these would cause
-    // slow backtracking on invalid input.
+    // Comma-separated domains. Keep the separators unambiguous, because checking an invalid text
+    // could otherwise take very long.
     pattern:
       /^[\s,]*([\w-]+\.)*[a-zA-Z0-9][\w-]+\.[a-zA-Z]{2,11}(\s*,[\s,]*([\w-]+\.)*[a-zA-Z0-9][\w-]+\.[a-zA-Z]{2,11})*[\s,]*$/,
   },

@@ -106,8 +106,8 @@ export const GROUP_STATUS = {
 };
 
 /**
- * The phases that players see. "seeding" and "adjustment" count as upcoming here, but as ongoing in
- * `GROUP_STATUS`. "paid" and "cancelled" have no phase.
+ * The statuses that belong to each phase of a tournament. "seeding" and "adjustment" count as
+ * upcoming here, but as ongoing in `GROUP_STATUS`. "paid" and "cancelled" have no phase.
  */
 export const CHAMPIONSHIPS = {
   stateGroups: {

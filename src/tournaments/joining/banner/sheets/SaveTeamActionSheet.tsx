@@ -70,7 +70,7 @@ function SaveTeamButton({id}: {id: string}) {
     );
     if (!isSaved) return;
     closeBottomSheet();
-    // The player may have opened another screen while the request was pending.
+    // Don't open the team's page if the player has opened another screen in the meantime.
     if (navigation.isFocused()) navigation.navigate('Team', {id});
     resultToasts.showSuccess(formatMessage(sharedMessages.teamConverted));
   }
