@@ -32,8 +32,8 @@ import {signInPage as systemPage} from './signInPage';
 const CHECK_DELAYS_MS = [10_000, 15_000, 20_000];
 
 /**
- * The app still accepts the sign-in page's reply for this long after the page was closed. On
- * Android, the reply may arrive only then.
+ * How long the app still accepts the sign-in page's reply after the page was closed. On Android,
+ * the reply can arrive that late.
  */
 const MAX_REPLY_AGE_MS = 60_000;
 
@@ -91,7 +91,7 @@ interface LinkStore {
 }
 
 /**
- * Maps each store to the linker that started last. Only that linker may change the spinner and the
+ * Maps each store to the linker that started last. Only that linker can change the spinner and the
  * sign-in URL, because the store has only one of each.
  */
 const owners = new WeakMap<LinkStore, {yieldOwnership(): void}>();
@@ -224,7 +224,7 @@ export function createAccountLinker(
     }
   }
 
-  /** An error that names neither a game nor a platform belongs to the linker that started last. */
+  /** Only the linker that started last handles errors that name neither a game nor a platform. */
   const isUnspecificOwnError = ({error}: OperationResult) => Boolean(error) && isOwner();
 
   function isResultOfGameLink(result: OperationResult, {link}: GameLinkStage): boolean {

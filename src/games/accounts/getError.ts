@@ -27,10 +27,7 @@ const ERROR_DESCRIPTIONS: Record<string, MessageKey> = {
   platform_user_f1: 'pleaseTryAgainLater',
 };
 
-/**
- * Returns the texts of the alert that is shown if a game or platform account can't be linked. The
- * `getError` in `#/hubs/data/invitations/errors` is for invitations.
- */
+/** Returns the texts of the alert that is shown if a game or platform account can't be linked. */
 export function getError({code, message}: OperationError, intl: IntlShape, platform: string) {
   const messageKey = getOwn(ERROR_DESCRIPTIONS, code);
   const description = messageKey

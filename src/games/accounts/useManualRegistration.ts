@@ -45,8 +45,8 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
     if (isRegistered) finish();
   }, [isRegistered]);
 
-  // While this app was offline or in the background, the player may have linked the game elsewhere,
-  // for example in the game's own app. Refetch the game to find out.
+  // While this app was offline or in the background, the player might have linked the game
+  // elsewhere, for example in the game's own app. Refetch the game to find out.
   useOnResume(() => refetch(loading));
 
   function onError({code}: OperationError) {

@@ -6,10 +6,8 @@ import {makeSelectGameChildren} from '#/games/data/accounts/offeredGames';
 import {selectGame} from '#/games/data/accounts/selectors';
 
 /**
- * Loads a game that the player wants to link. A parent game has no platforms or form fields of its
- * own, so the player links its child games instead. `children` are those that aren't linked yet.
- * For a parent, `game` is undefined until the list of all games is loaded, because only that list
- * contains the children.
+ * Loads a game that the player wants to link. For a parent game, `children` contains the child
+ * games that aren't linked yet, and `game` is undefined until these are loaded.
  */
 export function useRegistrationGame(gameId: string) {
   const [selectChildren] = useState(() => makeSelectGameChildren());

@@ -14,9 +14,8 @@ const MIN_LEVEL = 1;
 const MAX_LEVEL = 10;
 
 /**
- * Whether the player's region meets the requirements of a tournament or hub. Returns false only if
- * the region is checked and differs from the required one. If one of the regions is unknown, the
- * result is true.
+ * Whether the player's region meets the requirements of a tournament or hub. If a region is
+ * unknown, the player isn't rejected.
  */
 export function isGameRegionAllowed(options: {
   checkRegion?: boolean;

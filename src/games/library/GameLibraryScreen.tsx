@@ -43,7 +43,7 @@ export function GameLibraryScreen() {
   const {top} = useSafeAreaInsets();
   const loading = useGetGames({});
   const gameIds = useAppSelector(selectLibraryGameIds);
-  // Wait for the complete list. Until then, the store may contain only a single game.
+  // Wait for the complete list, because the store might contain only a single game until then.
   const sections = loading.isLoading
     ? undefined
     : (['mobile', 'other'] as const).map(key => ({

@@ -30,15 +30,15 @@ export function GameScreen({route}: ScreenProps<'CurrentGame'>) {
   const resetTab = useResetTab();
   const openLibrary = () => resetTab('GameLibrary');
   const isFocused = useIsFocused();
-  // Only the newest listener is told when the back button is pressed. The navigator adds its own
-  // listener when it loads, so add this one afterward.
+  // Add this listener after the navigator has added its own, because only the newest listener is
+  // called when the back button is pressed.
   const shouldHandleBack = useAppSelector(selectIsAppNavigatorLoaded) && isFocused;
   const handleBack = useEffectEvent(openLibrary);
   useEffect(
     () => (shouldHandleBack ? backButton.onPress(() => handleBack()) : undefined),
     [shouldHandleBack],
   );
-  // A link can change the game of this screen. The key then resets the page's state.
+  // The key resets the page's state when a link changes the game of this screen.
   return id ? (
     <GamePage key={id} id={id} openLibrary={openLibrary} />
   ) : (

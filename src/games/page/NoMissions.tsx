@@ -10,8 +10,8 @@ import {appIcons} from '#/ui/media/appIcons';
 import EmptyState from '#/ui/states/EmptyState';
 
 /**
- * Shown if a game has no missions. A button lets players request missions once. The request is only
- * sent as an analytics event.
+ * Shown if a game has no missions. Players can request missions once, which only sends an analytics
+ * event.
  */
 export function NoMissions({gameId}: {gameId: string}) {
   const {formatMessage} = useIntl();

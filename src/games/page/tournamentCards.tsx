@@ -47,7 +47,7 @@ export function TournamentCard({card: {mode, type, ...item}}: {card: TournamentC
   );
 }
 
-/** Groups the cards by day in the phone's time zone. The first card's day comes first. */
+/** Groups the cards by day in the phone's time zone. The days have the same order as the cards. */
 export function groupCardsByDay(cards: readonly TournamentCardData[], locale: string) {
   const days = new Map<string, TournamentCardData[]>();
   for (const card of cards) {

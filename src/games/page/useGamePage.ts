@@ -72,8 +72,8 @@ export function useGamePage(gameId: string, tab: GameTab) {
   );
   useBackgroundRefetch(pageLoading.revalidate);
 
-  // Refetch when the player returns from another screen. The player may have joined or left a
-  // tournament there, and the global search may have cleared the results of this search.
+  // Refetch when the player returns from another screen, because the player might have joined or
+  // left a tournament there. The global search might also have cleared the results of this search.
   useRefetchOnFocus(options => {
     memberships.revalidate(options);
     missions.loading.revalidate(options);

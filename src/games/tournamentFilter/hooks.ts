@@ -20,7 +20,7 @@ const type = 'tournaments';
  */
 export function useTournamentFilter(gameId: string): TournamentsFilter | undefined {
   const dispatch = useAppDispatch();
-  // Only the focused page may change the shared filter. Otherwise, the pages of two games would
+  // Only the focused page can change the shared filter. Otherwise, the pages of two games would
   // keep overwriting each other's filter.
   const isFocused = useIsFocused();
   // Wait for the account, because the search needs the player's region and skill level.
@@ -52,8 +52,8 @@ export function useTournamentFilter(gameId: string): TournamentsFilter | undefin
 }
 
 /**
- * Lets the player choose between upcoming and past tournaments. The choice is also stored in Redux,
- * but each game's page starts with upcoming tournaments.
+ * Lets the player choose between upcoming and past tournaments. Each game's page starts with
+ * upcoming tournaments.
  */
 export function useMyTournamentsFilters() {
   const dispatch = useAppDispatch();

@@ -94,7 +94,7 @@ test('updates the membership when a player joins, leaves or is removed from a hu
   );
   testApp.store.dispatch(app.hubUserLeft({userId}, {id: 'road', subscribe: true}));
   const {world} = testApp.sandbox;
-  // Repeat the event until the app receives it, because the subscription may not be active yet.
+  // Repeat the event until the app receives it, because the subscription might not be active yet.
   await testApp.waitForState(() => {
     world.emitToPlayer(userId, 'hub_left', {entity: {guid: member.hubId}});
     return !isMember(member.hubId);

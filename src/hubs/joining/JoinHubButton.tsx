@@ -36,7 +36,7 @@ export function JoinHubButton({hubId}: {hubId: string}) {
     if (hadGameConnected.current === false && hasGameConnected) joinAfterLinking();
     hadGameConnected.current = hasGameConnected;
   }, [hasGameConnected]);
-  // A failed request may still have added the player to the hub. Refetch the membership to find
+  // A failed request might still have added the player to the hub. Refetch the membership to find
   // out, because the service refuses members who join again.
   useEffect(() => {
     if (error && userId) void dispatch(getHubMembership({hubId, userId}, {forceNew: true}));

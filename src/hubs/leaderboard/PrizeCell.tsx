@@ -38,8 +38,8 @@ function Prize({zelvan_points: points, type, name, url, image_url: uri}: Ranking
     );
   }
   if (type !== PrizeType.Custom) return null;
-  // Don't make the name a link if it looks like the address of another site. Such a link would be
-  // misleading, and the cell is too small to show the real address instead.
+  // Don't make the prize's name a link if it looks like the URL of another website, because the
+  // link would be misleading.
   const isSafeLink = uri ? getSafeLinkLabel(url) : getSafeLinkLabel(url, name) === name;
   const isLink = url && WEB_URL.test(url) && isSafeLink;
   const content = uri ? (

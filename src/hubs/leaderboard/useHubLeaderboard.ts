@@ -22,7 +22,7 @@ import {
 } from './leaderboardSelection';
 
 const PAGE_SIZE = 20;
-/** Always refetch the rankings, because the player may just have finished a match. */
+/** Always refetch the rankings, because the player might just have finished a match. */
 const ALWAYS_REFETCH = {staleTime: 0};
 
 export type HubLeaderboardState = ReturnType<typeof useHubLeaderboard>;
@@ -48,8 +48,8 @@ export function useHubLeaderboard(hubId: string | undefined) {
     ...ALWAYS_REFETCH,
     pagination: {pageSize: PAGE_SIZE},
   });
-  // This request has the same arguments as the request for the first page above, so only one of
-  // them is sent. The response contains the leaderboard's id.
+  // Get the leaderboard's id from the first page of rankings. This doesn't send another request,
+  // because the hook above already loads the same page.
   const firstPageRequest = useGetLeaderboardRankings(() => ({
     ...getRankingsArgs(),
     offset: 0,
@@ -65,7 +65,7 @@ export function useHubLeaderboard(hubId: string | undefined) {
     }),
     ALWAYS_REFETCH,
   );
-  // Refetch both rankings when the player returns from another screen, because a match may have
+  // Refetch both rankings when the player returns from another screen, because a match might have
   // changed them.
   useRefetchOnFocus(options => {
     for (const request of [rankingsRequest, userRankingRequest]) request.revalidate(options);
@@ -81,7 +81,7 @@ export function useHubLeaderboard(hubId: string | undefined) {
         request.revalidate(options);
     },
   };
-  // Remove duplicates. If a player drops in the ranking after a page was loaded, the next page may
+  // Remove duplicates. If a player drops in the ranking after a page was loaded, the next page can
   // contain the same player again.
   const rankingsById = new Map(rankingsRequest.data?.map(row => [row.id, row]));
   return {

@@ -15,7 +15,7 @@ export function HubsScreen() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
   const isOnline = useAppSelector(selectIsOnline);
-  // Always refetch, because the player may have joined or left a hub on another device.
+  // Always refetch, because the player might have joined or left a hub on another device.
   const memberships = useGetHubMembershipsWithLoadMore(() => ({userId: skipIfMissing(userId)}), {
     staleTime: 0,
   });

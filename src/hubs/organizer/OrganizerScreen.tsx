@@ -20,7 +20,7 @@ export function OrganizerScreen({route}: ScreenProps<'Organizer'>) {
   const avatar = useAppSelector(state => selectOrganizerAvatar(state, {organizerId: id}));
   const cover = useAppSelector(state => selectOrganizerCover(state, {organizerId: id}));
   const verified = useAppSelector(state => selectOrganizerIsVerified(state, {organizerId: id}));
-  // A link may lack the organizer's id.
+  // The organizer's id can be missing if a link opened this screen.
   if (!id) {
     return (
       <ProfilePage

@@ -72,7 +72,7 @@ export function useQueuePanel(hubId: string) {
     };
     joinRequest.dispatchAndWait({...getHubQueuesArgs(hubId), userId, params}).catch(error => {
       // Show only errors with a message from the service. After other errors, such as a lost
-      // response, the player may still have joined the queue.
+      // response, the player might still have joined the queue.
       const message = getErrorMessage(error, '');
       if (message) showFailure(message);
     });

@@ -34,7 +34,7 @@ export function RulesContent({ruleId}: {ruleId?: string}) {
             <FormattedMessage {...sharedMessages.rules} />
           </SectionHeading>
           {rules.map(({title, content}, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: several sections may have the same title
+            // biome-ignore lint/suspicious/noArrayIndexKey: several sections can have the same title
             <Section key={index}>
               {title ? <Heading size={5}>{`${index + 1}. ${title.trim()}`}</Heading> : null}
               {content ? parseRuleText({}, content) : null}

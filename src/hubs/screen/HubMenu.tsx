@@ -42,8 +42,8 @@ export function HubMenu({hub, fadeStyle}: {hub: Hub; fadeStyle: FadeStyle}) {
     const path = `/hub/${encodeURIComponent(hubId)}/${encodeURIComponent(name)}`;
     const url = makeZelvanLink(path, language);
     shareLink(url, name).then(shareResult => {
-      // Android never reports an `activity`, not even after a successful share. A canceled share
-      // can't be detected there, so Android shares aren't tracked.
+      // Without an `activity`, the user might have canceled sharing. Android never reports an
+      // `activity`, so shares on Android aren't tracked.
       if (shareResult.activity) trackShare(shareResult, {url});
     }, logger.warn);
   }

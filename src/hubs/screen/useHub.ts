@@ -21,7 +21,7 @@ export function useHub(hubId: string) {
   );
   const hubRequest = useGetHub({hubId});
   const queues = useGetQueuesByEntity(getHubQueuesArgs(hubId));
-  // Always refetch, because the player may have been removed from the hub while the app was
+  // Always refetch, because the player might have been removed from the hub while the app was
   // offline.
   const membership = useGetHubMembership(() => ({hubId, userId: skipIfMissing(userId)}), {
     staleTime: 0,

@@ -4,19 +4,21 @@ import {makeDecayer} from '#/core/time/backoff';
 export const POLL_INTERVAL_MS = 5000;
 
 export interface PollConditions {
-  /** Whether the player is in a queue or has to accept a match. A delay of seconds matters then. */
+  /**
+   * Whether the player is in a queue or has to accept a match. The app must then poll more often.
+   */
   isWaitingForMatch: boolean;
   isInLiveMatch: boolean;
   isInForeground: boolean;
   isOnline: boolean;
-  /** Whether realtime events can arrive. Some networks allow requests but block WebSockets. */
+  /** Whether realtime events can arrive. Otherwise, the app has to poll. */
   isRealtimeConnected: boolean;
   /** How many requests for the player's matches or queues have failed in a row. */
   failureCount: number;
 }
 
 /**
- * Returns a short timeout for the first two attempts, because a request may hang and players have
+ * Returns a short timeout for the first two attempts, because a request might hang and players have
  * only 30 seconds to accept a found match. The second timeout is longer in case the network is
  * slow. Later attempts use the default timeout.
  */

@@ -107,7 +107,7 @@ test.each([0, 10, -10])(
 test('puts the user back in the queue if another player declines the match', async () => {
   const matchId = await findMatch(getHubId(1), {accept: MINUTE_MS});
   await until(checkIn);
-  // Neither a short network failure nor a hanging request may prevent the acceptance.
+  // A short network failure or a hanging request must not prevent the acceptance.
   testApp.sandbox.control.addFault({path: '/match/v1/checkin', status: 503, times: 2});
   testApp.sandbox.control.addFault({path: '/match/v1/checkin', delay: 20_000});
   void accept(matchId);
@@ -125,7 +125,7 @@ test('catches up on everything that happened while the realtime connection was d
   const {control, world} = testApp.sandbox;
   await join(getHubId(1));
   await until(() => getQueueEntries()?.length === 1);
-  // Let the first refetches fail, because services may still be recovering after an outage.
+  // Let the first refetches fail, because services might still be recovering after an outage.
   control.addFault({path: '/match/v1/matches/groupByState', status: 403});
   control.addFault({path: '/queue/v2/player/user', status: 403, times: 2});
   // Some networks block realtime connections permanently, so the app must work with requests alone.
@@ -175,7 +175,7 @@ test('finds a joined queue and its match without events, even if the join’s re
     expect(getQueueEntries()).toHaveLength(1);
   }
 
-  // Neither a hanging request nor a slow network may hide the match until its check-in is over.
+  // A hanging request or a slow network must not hide the match until its check-in is over.
   const countListRequests = () =>
     control.requests.filter(({path}) => path.endsWith('/groupByState')).length;
   const before = countListRequests();

@@ -57,7 +57,7 @@ const CHECK_INTERVAL_MS = 1000;
 
 /**
  * After these actions, the player's matches and queues are refetched. Even if the request to join a
- * queue failed, the player may be in the queue, and the event about this may be lost.
+ * queue failed, the player might be in the queue, and the event about this might be lost.
  */
 const JOIN_RESULT_ACTIONS = [joinQueue, joinQueuesByEntity].flatMap(({success, failure}) => [
   success.type,
@@ -92,9 +92,9 @@ const STATUS_AFTER_RESPONSE: Record<WaitingStatus, WaitingStatus> = {
 };
 
 /**
- * Changes after which the stored queues may be wrong. If leaving fails, the player may already be
- * out of the queue. If an event removes the player from a queue, the player may still be in another
- * queue of the hub.
+ * Changes after which the stored queues might be wrong. If leaving fails, the player might already
+ * be out of the queue. If an event removes the player from a queue, the player might still be in
+ * another queue of the hub.
  */
 const QUEUE_CHANGE_ACTIONS = [leaveQueue.failure.type, userQueueUnsubscribed.dataActionType];
 
@@ -107,7 +107,7 @@ const selectIsWaitingForMatch = (state: RootState): boolean =>
 const selectQueuesRequest = createSelectRequestByArgs(getUserQueues);
 
 /**
- * Whether the player's queues are being loaded. The player may already be in a queue, so the app
+ * Whether the player's queues are being loaded. The player might already be in a queue, so the app
  * must poll as often as if the player were waiting for a match.
  */
 const selectIsLoadingQueues = (state: RootState): boolean => {
@@ -119,7 +119,7 @@ const isInForeground = (): boolean => appState.current() !== 'background';
 
 /**
  * Waits until the next poll is due, and returns the player's status at that time. Every second,
- * recalculates when the poll is due, because the player may have joined a queue or gone offline.
+ * recalculates when the poll is due, because the player might have joined a queue or gone offline.
  */
 export function* waitForNextPoll(failureCount: number, initialStatus: WaitingStatus): Generator {
   const random = Math.random();
@@ -150,7 +150,7 @@ export function* waitForNextPoll(failureCount: number, initialStatus: WaitingSta
 /**
  * Returns the player's status after an action that triggers a refetch, such as joining a queue.
  * Resets `maybeMatched` to `waiting`. Otherwise, this early refetch could change the status to
- * `idle`, although the match may appear in the list a few seconds later.
+ * `idle`, although the match might appear in the list a few seconds later.
  */
 const getStatusAfterTrigger = (status: WaitingStatus, {type}: Action): WaitingStatus =>
   status === 'maybeMatched' || JOIN_RESULT_ACTIONS.includes(type) ? 'waiting' : status;
@@ -166,7 +166,7 @@ function* pollList<R>(
   changePattern: ActionPattern,
   getTimeout?: typeof getUrgentTimeout,
 ): Generator {
-  // Buffer an action that arrives during a request, because the response may be outdated and the
+  // Buffer an action that arrives during a request, because the response might be outdated and the
   // list must be fetched again.
   const triggerChannel = (yield actionChannel(
     [...RESUME_ACTIONS, ...JOIN_RESULT_ACTIONS, changePattern] as ActionPattern,
@@ -179,7 +179,7 @@ function* pollList<R>(
       if (yield select(selectIsWaitingForMatch)) status = 'waiting';
       const timeout: number | undefined =
         status === 'idle' ? undefined : getTimeout?.(failureCount);
-      // Don't reuse a request in flight, because it may have started before the change that
+      // Don't reuse a request in flight, because it might have started before the change that
       // triggered this refetch.
       const hasSucceeded = yield* fetchAndWait(
         getList,
@@ -230,7 +230,7 @@ const selectCheckInOverdueMs = (state: RootState): number =>
 
 /**
  * Refetches if the stored data hasn't changed 5 seconds after a deadline, such as the end of a
- * check-in. The event about the change may be lost. Retries at increasing intervals for up to an
+ * check-in. The event about the change might be lost. Retries at increasing intervals for up to an
  * hour.
  */
 export function* refetchWhenOverdue(
@@ -260,7 +260,7 @@ const selectHasMatch = (state: RootState): boolean =>
 
 /**
  * Refetches the matches 5 and 10 seconds after the player was removed from a queue, because the
- * event about the found match may be lost. This isn't needed if the player chose to leave the
+ * event about the found match might be lost. This isn't needed if the player chose to leave the
  * queue, or if there is a cooldown because the player missed a check-in.
  */
 export function* refetchMatchesAfterQueueExit(userId: string): Generator {
@@ -288,8 +288,8 @@ export function* refetchMatchesAfterQueueExit(userId: string): Generator {
 }
 
 /**
- * Compares the phone's clock with the server's again, because the user may have changed the phone's
- * clock. Deadlines use the server's clock.
+ * Compares the phone's clock with the server's again. Otherwise, countdowns would be wrong after
+ * the user has changed the phone's clock.
  */
 function* syncServerTime(): Generator {
   yield putThunk(getTime(undefined, {force: true}));
@@ -303,7 +303,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   yield takeEvery(RESUME_ACTIONS, syncServerTime);
   yield fork(syncCurrentUserMatches);
   yield fork(refetchMatchesAfterQueueExit, userId);
-  // These workers run until the store is closed. When one of them ends, `race` cancels the others.
+  // When the store is closed, one of these workers ends, and `race` cancels the others.
   yield race([
     call(subscribePrivateUserChannel, userId),
     call(() => pollList(getUserMatches, userId, shouldRefetchMatches, getUrgentTimeout)),
@@ -316,7 +316,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   ]);
 }
 
-/** Refetches the match, because the acceptance may have succeeded although its request failed. */
+/** Refetches the match, because the acceptance might have succeeded although its request failed. */
 function* refetchMatchAfterFailedCheckIn({meta}: FailedAction<{matchId: string}>): Generator {
   yield putThunk(getMatch(meta.request.args, REFETCH_AFTER_CHANGE));
 }

@@ -31,7 +31,7 @@ function isCurrentScreen(
 }
 
 /**
- * Each opened check-in gets a number. Only the latest check-in may reopen itself, otherwise two
+ * Each opened check-in gets a number. Only the latest check-in can reopen itself, otherwise two
  * check-ins could replace each other forever.
  */
 let latestCheckinNumber = 0;

@@ -30,14 +30,14 @@ interface Props {
 }
 
 /**
- * The states in which players can no longer accept the match. Aborted matches are included,
- * although they may be resumed later.
+ * The states in which players can no longer accept the match. This includes aborted matches, even
+ * if they are resumed later.
  */
 const ENDED_STATES = [...GROUP_STATES.UNLISTED_STATES, ...GROUP_STATES.FINISHED_STATES];
 
 /**
- * Compares the phone's clock with the server's again, because the user may have changed the phone's
- * clock. Deadlines use the server's clock.
+ * Compares the phone's clock with the server's again. Otherwise, the countdown would be wrong after
+ * the user has changed the phone's clock.
  */
 const syncServerTime = () => getTime(undefined, {force: true});
 

@@ -6,7 +6,7 @@ import {dismissOverlays} from '#/ui/overlays';
 import {FoundMatch} from './FoundMatch';
 import {ProposedTeam} from './ProposedTeam';
 
-/** How long a sheet takes to close. Another overlay may then open and must be dismissed, too. */
+/** How long a sheet takes to close. Another overlay can then open and must be dismissed, too. */
 const SHEET_CLOSE_MS = 500;
 
 /** The screen on which players accept a found match or a proposed team. */

@@ -27,11 +27,13 @@ export function ProposedTeam({championshipId, userId}: Props) {
   const endTime = useAppSelector(state => selectProposalEnd(state, {championshipId}));
   const {dispatchRequest: accept, isLoading} = useAcceptChampionshipJoinQueueMatch();
   const dispatch = useAppDispatch();
-  // The user may have changed the phone's clock, so compare it with the server's clock again.
+  // Compare the phone's clock with the server's again. Otherwise, the countdown would be wrong
+  // after the user has changed the phone's clock.
   useEffect(() => {
     void dispatch(getTime(undefined, {force: true}));
   }, [dispatch]);
-  // A proposal is removed from the store when it has expired or its outcome is known.
+  // Close the page when the proposal is removed from the store, because it has then expired or its
+  // outcome is known.
   useGoBackWhen(!proposal);
 
   const userResponses = Object.values(proposal?.usersResponse ?? {});

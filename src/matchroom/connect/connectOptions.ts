@@ -33,7 +33,7 @@ interface ConnectSources {
 }
 
 /**
- * Whether a player with these tags may use the link. The player must have one of the required tags,
+ * Whether a player with these tags can use the link. The player must have one of the required tags,
  * if there are any, and none of the denied tags.
  */
 function matchesTagFilters({filters}: GameDeepLink, tags: readonly string[]): boolean {

@@ -48,7 +48,7 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const teamSize = championship.data?.matchConfiguration?.overview?.team_size ?? undefined;
   const leader = subscription?.leader;
   const registeredIds = [...(subscription?.roster ?? []), ...(subscription?.substitutes ?? [])];
-  // Only list current team members. Former members may still be registered or in the match.
+  // Only list current team members. Former members might still be registered or in the match.
   const eligibleMembers =
     subscription?.team?.members?.filter(({id}) => registeredIds.includes(id)) ?? [];
   const filterEligibleIds = (ids: string[] = []) =>

@@ -30,8 +30,8 @@ const selectTeamName = (state: RootState, args: WithMatchId) =>
     : selectOpponentFactionNickname(state, args);
 
 /**
- * Used if the player is a substitute. The player's list of matches doesn't contain substitutes, so
- * the app can't tell which team is the opponent.
+ * Returns both teams' names. Used if the player is a substitute, because the player's list of
+ * matches doesn't tell which team a substitute belongs to.
  */
 const getBothTeamNames = ({gameModeType, teams}: Match) =>
   gameModeType === GameModeType.Ffa

@@ -57,7 +57,8 @@ function useTypedRounds(matchId: string, isDone: boolean) {
   };
   const saveWhenDone = useEffectEvent(saveTypedRounds);
   useEffect(() => {
-    // Save the scores. A paused match can continue, and a rejected proposal can be corrected.
+    // Save the scores, because the captain needs them again if a paused match continues or the
+    // opponent rejects the proposal.
     if (isDone) saveWhenDone();
   }, [isDone]);
   return {typedRounds, setTypedRounds, saveTypedRounds};
@@ -86,17 +87,17 @@ export function useResultEntry(matchId: string) {
   useGetMatch({matchId}, {shouldPollFast: true});
 
   const reportDispute = useLatestCallback(() => {
-    // The dialog has promised to call an admin. `showResult` reports a failure even if this screen
-    // has been closed by then.
+    // Show an error if the call fails, because the dialog has promised to call an admin.
+    // `showResult` works even if this screen has been closed by then.
     if (!isAdminCalled) void showResult(ticket.dispatchAndWait({matchGuid: matchId}));
     reject.dispatchRequest({matchId});
   });
 
-  // The match may have been finished, canceled or paused while this screen was open.
+  // The match might have been finished, canceled or paused while this screen was open.
   const hasLeftResultState = (matchState ?? MatchState.ManualResult) !== MatchState.ManualResult;
   const isSettled = (manualResult?.blocked || hasLeftResultState) && !ticket.isLoading;
-  // The captain's own proposal may have been saved even if the response was lost. The opponent has
-  // to review it, so there is nothing left to do here.
+  // The captain's own proposal might have been saved even if the response was lost. The opponent
+  // has to review it, so there is nothing left to do here.
   const isOwnProposal = Boolean(proposer) && proposer?.id === ownFactionId;
   const isDone = isSettled || isOwnProposal || propose.status === RequestStatus.Loaded;
   useGoBackWhen(isDone);
@@ -112,7 +113,7 @@ export function useResultEntry(matchId: string) {
   const hasJustChanged = useHasJustChanged(
     matchState && (isReview ? `${proposedScores}` : 'entry'),
   );
-  // Ignore a press that began before the buttons were disabled. Phones still report it.
+  // Ignore a press that began before the buttons were disabled, because phones still report it.
   const ignoreIfJustChanged = (onPress: () => void) => () => {
     if (!hasJustChanged) onPress();
   };

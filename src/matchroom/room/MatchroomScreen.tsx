@@ -63,7 +63,7 @@ function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
   const [tab, setTab] = useState<(typeof TABS)[number]>('overview');
   const isScoreboardShown = hasScoreboard && tab === 'scoreboard';
   const hasStats = Boolean(useMatchSelector(selectMatchStats, matchId)?.length);
-  // The stats may become available some time after the match, so always refetch an empty list.
+  // The stats might become available some time after the match, so always refetch an empty list.
   const stats = useGetMatchStats(() => ({matchId: skipIfMissing(isScoreboardShown && matchId)}), {
     staleTime: hasStats ? undefined : 0,
   });

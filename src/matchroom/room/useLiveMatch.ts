@@ -24,8 +24,8 @@ export function useLiveMatch(matchId: string): LoadingState {
     GROUP_STATES.STARTED_STATES_COMPLETE,
     useMatchSelector(selectMatchState, matchId),
   );
-  // Don't reuse a request that is already in flight, because its response may be older than events
-  // that arrived before the room subscribed to them.
+  // Don't reuse a request that is already in flight, because its response might be older than
+  // events that arrived before the room subscribed to them.
   const match = useGetMatch({matchId}, {forceNew: true, shouldPollFast: isInProgress});
   useMatchUpdated({matchId});
   useMatchStateUpdated({matchId});

@@ -108,7 +108,7 @@ export interface RoundRef {
   set?: number;
 }
 
-/** `bestOfIndex` starts at 0. The numbers of rounds and sets in the stats start at 1. */
+/** Adds 1 if there are sets, because the numbers of rounds and sets in the stats start at 1. */
 const selectRound = (state: RootState, {matchId, round, set}: RoundRef) =>
   set === undefined
     ? selectMatchInSeriesStats(state, {matchId, bestOfIndex: round})

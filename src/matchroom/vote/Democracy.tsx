@@ -66,7 +66,7 @@ export function Democracy({matchId}: WithMatchId) {
         isLoading={isVoting && vote.meta?.args.entity === entity}
         accessibilityLabel={`${translate({id: action})}, ${properties?.name ?? ''}`}
         onPress={() => {
-          // Ignore a press that began before the button was disabled. Phones still report it.
+          // Ignore presses that began before the button was disabled, because phones report them.
           if (!isVoting && !hasActionJustChanged)
             vote.dispatchRequest({matchId, ticket, entity, round, action});
         }}

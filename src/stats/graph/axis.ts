@@ -87,7 +87,7 @@ function createRangeScale(lowest: number, highest: number): Scale {
   const quarter = (top - bottom) / 4;
   const intervalUnit = getRoundingUnit(quarter);
   const interval = Math.max(roundDown(quarter, intervalUnit), intervalUnit);
-  // Add labels until `top` is reached. The last label may lie above `top`.
+  // Add labels until `top` is reached. The last label can lie above `top`.
   const steps = [String(bottom)];
   while (Number(steps[0]) < top)
     steps.unshift(formatStep(bottom + steps.length * interval, intervalUnit));

@@ -39,7 +39,7 @@ export function useUserMatchHistory({
   const userId = requestedUserId ?? currentUserId;
   const filteredGameIds = competitionId ? undefined : gameIds;
   const isCurrentUser = userId === currentUserId;
-  // Always refetch the current user's history, because a match may have ended since the last visit.
+  // Always refetch the current user's history, because a match might have ended in the meantime.
   const options = {pagination: {pageSize, initialPage}, staleTime: isCurrentUser ? 0 : undefined};
 
   // Only one of these three hooks sends requests, because the other two lack an argument.

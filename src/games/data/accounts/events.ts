@@ -4,7 +4,10 @@ import {
 } from '#/auth/realtime/privateUserChannel';
 import {createSocketAction} from '#/auth/realtime/socketActions';
 
-/** The `session` slice also handles this event and stores the linked account. */
+/**
+ * Reports that an operation, such as linking a game, has succeeded. The `session` slice then stores
+ * the linked account.
+ */
 export const userAccountOperationSuccess = createSocketAction(
   'accountIntegration',
   'userAccountOperationSuccess',

@@ -8,7 +8,7 @@ import {userAccountOperationFailed, userAccountOperationSuccess} from './events'
 import * as requests from './requests';
 import type {AccountIntegration, Platform, RegistrationGame} from './types';
 
-/** The slice contains a single object with all games and platforms. Selects that object. */
+/** Selects the object that contains all games and platforms. */
 const selectAccountIntegration = createSelectSingletonEntity<AccountIntegration>();
 
 const selectStringResult: DataSelector<string> = (_, record) =>

@@ -12,8 +12,8 @@ import type {GroupedGame, RegistrationGame} from './types';
 type ConnectedGames = ReturnType<typeof selectConnectedGames>;
 
 /**
- * Selects the games that players can link. `G_HASHES` contains the encoded ids of hidden games.
- * Only players with a feature flag for such a game can see it.
+ * Selects the games that players can link. The games in `G_HASHES` are hidden from players without
+ * a feature flag for them.
  */
 const selectOfferedGames = createSelector(
   [selectGamesList, selectHashGamesFlags],
@@ -69,7 +69,7 @@ export const makeSelectRegisterGamesByFilter = () =>
 
 /**
  * Creates a selector that checks whether the player has linked the game or can link it. The result
- * is undefined if the list of games or the list of linked games is empty, because an empty list may
+ * is undefined if the list of games or the list of linked games is empty, because that list might
  * not be loaded yet.
  */
 export const makeSelectIsGameAvailable =

@@ -32,8 +32,8 @@ export const getPlatform = createRequest(
   extractPayload<WithPlatform, Platform | undefined>(api.getPlatform),
 );
 
-// Return only the payloads. The complete responses also contain the access token, and Redux actions
-// must not contain that token.
+// Return only the payloads, because the complete responses contain the access token, which must not
+// appear in Redux actions.
 export const getPlatforms = createRequest(
   DOMAIN,
   'getPlatforms',

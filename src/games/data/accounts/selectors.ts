@@ -50,8 +50,8 @@ export const selectPlatform = (state: RootState, {platform}: Partial<WithPlatfor
 export const selectPlatformImage = (state: RootState, args: Partial<WithPlatform>) =>
   selectPlatform(state, args)?.icon;
 /**
- * Whether the platform's record is loaded. The selector of the same name in
- * `#/auth/currentUser/games` checks whether the user has linked the platform.
+ * Whether the platform's record is loaded. To check whether the user has linked the platform, use
+ * the selector of the same name in `#/auth/currentUser/games`.
  */
 export const selectIsPlatformRegistered = (platform?: string) => (state: RootState) =>
   Boolean(selectPlatform(state, {platform}));

@@ -33,7 +33,7 @@ export const selectByIds = createStableSelector([config.selectGamesByIds], games
 );
 
 const selectFromMergedGame = config.makeGameFieldSelector(selectById);
-/** Creates a selector for a field of a game. The selector takes the game's id as a string. */
+/** Like `selectFromMergedGame`, but the selector takes the game's id instead of `{gameId}`. */
 const selectFromMergedGameById =
   <T>(getField: (game: MergedGame) => T) =>
   (state: RootState, gameId?: string) =>

@@ -95,8 +95,8 @@ const selectDecamelizedMetaFieldNames = selectFromFrontend(
   ),
 );
 /**
- * The API client converts all keys to camel case. These keys are converted back to snake case,
- * because they are names that the game defines.
+ * Converts the keys back to snake case. They are names that the game defines, but the API client
+ * has converted them to camel case.
  */
 export const selectMetaFieldNames = (args: WithGameId) => (state: RootState) =>
   selectDecamelizedMetaFieldNames(state, args);

@@ -7,7 +7,7 @@ export type GamesFilter = (typeof GamesFilter)[keyof typeof GamesFilter];
 /** The general settings of a game, such as its regions. */
 export interface GameCore {
   regions?: string[] | null;
-  /** Regions that players can't choose anymore. Existing accounts may still have them. */
+  /** Regions that players can't choose anymore. Existing accounts can still have them. */
   deprecatedRegions?: string[] | null;
   hasAnticheat?: boolean;
   /** "alpha" for games that are still in their alpha phase. */
@@ -22,8 +22,8 @@ export interface GameDeepLink {
   label?: LocalizedTexts | null;
   /**
    * The link is only shown if the player has one of the `gameTags` and none of the
-   * `deniedGameTags`. `zelvanClient` lists the clients that show the link. This app is the client
-   * "mobile". Empty or missing lists have no effect.
+   * `deniedGameTags`, and if `zelvanClient` contains "mobile". Empty or missing lists have no
+   * effect.
    */
   filters?: {
     gameTags?: string[] | null;
@@ -50,8 +50,8 @@ export interface GameMatchroom {
   /** Whether to show the match's tournament code. */
   pvpnet?: boolean;
   /**
-   * If `steamConnectLink` can't be used and `steam` is true, the app uses the link in the match's
-   * data.
+   * If `steam` is true, the app uses the match's own `deep_link` when `steamConnectLink` can't be
+   * used.
    */
   deepLink?: {steam?: boolean} | null;
   deepLinks?: GameDeepLink[] | null;

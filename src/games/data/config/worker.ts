@@ -6,8 +6,8 @@ import {isolateErrors} from '#/core/workers/errorHandling';
 import {getGames} from './api';
 import {type GameConfiguration, GamesFilter} from './types';
 
-// The legacy way to load the configuration of games. It is meant for a host application that embeds
-// this code. The response isn't stored in the `games` slice.
+// The legacy way to load the configuration of games, for a host application that embeds this code.
+// This app uses `getGames` in `requests.ts` instead.
 
 export const FETCH_GAMES_CONFIGURATION_REQUEST = 'FETCH_GAMES_CONFIGURATION_REQUEST';
 export const FETCH_GAMES_CONFIGURATION_SUCCESS = 'FETCH_GAMES_CONFIGURATION_SUCCESS';

@@ -3,7 +3,7 @@ import {extractData} from '#/core/rest/extract';
 import * as api from './api';
 import type {GameProfileResponse, RegionUpdate} from './types';
 
-/** The `session` slice also handles the response and stores the new region. */
+/** Changes the region of the user's game account. The `session` slice stores the new region. */
 export const updateGameRegion = createMutation(
   'profile',
   'updateGameRegion',

@@ -90,7 +90,7 @@ export function GameButtons({id: gameId}: {id: string}) {
   const [wasLinked, setWasLinked] = useState(isLinked);
   if (wasLinked !== isLinked) {
     setWasLinked(isLinked);
-    // Ignore a change from undefined to true, because the account may just have been loaded.
+    // Ignore a change from undefined to true, because the account might just have been loaded.
     if (wasLinked === false && isLinked) setIsWelcomeVisible(true);
   }
   return (

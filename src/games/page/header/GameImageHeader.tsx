@@ -40,7 +40,10 @@ export function GameImageHeader({
 }: {
   id: string;
   scroll: ScrollAnimatedValue;
-  /** Whether the page's main content is still loading. The dominant color is computed afterward. */
+  /**
+   * Whether the page's main content is still loading. The dominant color is computed afterward,
+   * because the computation is slow.
+   */
   isLoading: boolean;
 }) {
   const {formatMessage, formatNumber} = useIntl();

@@ -21,10 +21,7 @@ export const getHubInviteErrorInfo = (error: unknown, formatMessage: FormatMessa
   ...parseInviteError(error),
 });
 
-/**
- * Returns the texts to show if the player can't accept an invitation to a tournament team. The
- * `getError` in `#/games/accounts/getError` is for linking accounts.
- */
+/** Returns the texts to show if the player can't accept an invitation to a tournament team. */
 export function getError(error: unknown, formatMessage: FormatMessage) {
   const {description, code} = parseInviteError(error);
   if (code === TEAM_FULL) {

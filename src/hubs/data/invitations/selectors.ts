@@ -12,6 +12,6 @@ export const selectInviteById = makeEntitySelector('invites', 'inviteId');
 export const selectInviteByCode = (state: RootState, {code}: {code?: string}) =>
   code ? Object.values(state.invites.entities).find(invite => invite.code === code) : undefined;
 
-/** If the server's time is known, pass it as `now`, because a phone's clock may be days off. */
+/** If the server's time is known, pass it as `now`, because a phone's clock might be days off. */
 export const getIsInviteExpired = (invite?: InviteRecord, now = clientTimeNow()): boolean =>
   DateTime.fromISO(invite?.expiredAt ?? '').toMillis() < now;

@@ -19,8 +19,8 @@ import type {InviteRecord} from './types';
 const storeInvites = storeList<InviteRecord, unknown>('id');
 
 /**
- * Stores an invitation by its id. The id isn't added to the request's record, because views select
- * the invitation by its code instead.
+ * Stores an invitation by its id. The request's `result` isn't needed, because views find the
+ * invitation by its code.
  */
 function storeInvite(state: Draft<EntitiesState>, invite?: InviteRecord | null): void {
   if (invite) storeEntity(state, invite.id, invite);
@@ -39,8 +39,7 @@ export const invites = createDomain('invites', createEntitiesState<InviteRecord>
       }
     },
   })
-  // These requests store the complete error. It contains the service's response, and the response
-  // contains the reason to show to the player.
+  // Store the complete error, because it contains the reason that is shown to the player.
   .addRequest(getInviteByCode, {
     success: (state, {payload}) => storeInvite(state, payload),
     failure: defaultFailureHandler,

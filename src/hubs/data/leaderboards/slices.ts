@@ -20,7 +20,7 @@ function storeUpdatedPage(
   if (payload?.entity) storeEntity(state, meta.entityId, payload.entity);
 }
 
-// Skip leaderboards whose `rankings` are undefined. Null is valid, because the service may send
+// Skip leaderboards whose `rankings` are undefined. Null is valid, because the service can send
 // null for an empty leaderboard.
 const storeLeaderboards = storeList<RankingsPage, unknown>(({leaderboard, rankings}) =>
   rankings === undefined ? undefined : leaderboard?.id,

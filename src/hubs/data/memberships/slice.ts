@@ -76,10 +76,7 @@ function removeMembership(state: State, member: HubMemberRef): void {
   trackChange(state, getMembershipId(member));
 }
 
-/**
- * The hub memberships of users. `getMembershipId` creates the id of a record from the user and the
- * hub. Only members have a record.
- */
+/** The hub memberships of users. If a user isn't a member of a hub, there is no record. */
 export const hubMemberships_next = createDomain(
   'hubMemberships_next',
   {...createEntitiesState<HubMembership>(), ...createChangeTracking()},

@@ -2,7 +2,7 @@ import type {RootState} from '#/app/rootReducer';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
 import type {WithOrganizerId} from './types';
 
-/** Organizers in tiers 1 to 3 are verified. Tier 0 means that the organizer has no tier. */
+/** Organizers in tiers 1 to 3 are verified. Organizers without a tier have the value 0. */
 const FIRST_UNVERIFIED_TIER = 4;
 
 export const selectOrganizer = makeEntitySelector('organizers', 'organizerId');

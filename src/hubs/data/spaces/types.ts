@@ -1,6 +1,6 @@
 /**
- * An organizer's space. Players can allow the organizer's app to access their accounts.
- * `default_client_id` is the OAuth client id of that app.
+ * An organizer's space has an app that players can allow to access their accounts.
+ * `default_client_id` is the OAuth client id of this app.
  */
 export interface Space {
   default_client_id?: string;

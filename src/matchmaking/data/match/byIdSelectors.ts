@@ -84,7 +84,7 @@ export const selectCaptainPickCurrentPickingFaction = withMatchId(
   match.selectMatchCaptainPickCurrentPickingFaction,
 );
 
-// Returns undefined instead of false, because the match may not be loaded yet.
+// Returns undefined instead of false, because the match might not be loaded yet.
 const trueOrUndefined = (isTrue: boolean): true | undefined => isTrue || undefined;
 
 export const selectGameType = createMatchSelector(

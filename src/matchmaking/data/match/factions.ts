@@ -36,7 +36,7 @@ export const isBye = (teams: Teams): boolean => Object.values(teams).some(team =
 export const findMember = (faction: Faction | null | undefined, userId?: string) =>
   faction?.roster?.find(({id}) => id === userId);
 
-/** Returns the faction that proposed the manual result. It comes first in `agrees`. */
+/** Returns the faction that proposed the manual result. Its key comes first in `agrees`. */
 export function getProposingTeam({teams, manualResult}: Match): Faction | undefined {
   const [proposer] = manualResult?.agrees ?? [];
   return proposer ? (teams?.[proposer] ?? undefined) : undefined;

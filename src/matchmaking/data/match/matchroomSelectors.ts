@@ -33,8 +33,8 @@ export const makeSelectIsCurrentUserCaptain = createRoleSelectorFactory('leader'
 export const makeSelectIsCurrentUserCoLeader = createRoleSelectorFactory('coLeader');
 
 /**
- * Returns the key of the faction that the signed-in user leads or co-leads. A leader may be missing
- * from the faction's roster.
+ * Returns the key of the faction that the signed-in user leads or co-leads. Compares the leaders'
+ * ids instead of searching the roster, because a leader might be missing there.
  */
 export function selectFactionKeyLedByCurrentUser(
   state: RootState,

@@ -60,8 +60,8 @@ function keepNewerAcceptances(match: Match, stored?: Match): Match {
 const COUNT_FIELDS = ['checkIn', 'results'];
 
 /**
- * The field that a match must contain in each state. For example, `clientCustom` contains the
- * address of the game server.
+ * The field that a match needs in each state. For example, players can't connect to a ready match
+ * without `clientCustom`, which contains the address of the game server.
  */
 const FIELD_REQUIRED_BY_STATE: {[state in MatchState]?: keyof Match} = {
   [MatchState.Substitution]: 'substitution',
@@ -73,9 +73,9 @@ const FIELD_REQUIRED_BY_STATE: {[state in MatchState]?: keyof Match} = {
 };
 
 /**
- * Whether an event may lack some changes, so that the match must be refetched. A complete event has
- * a version and no null fields. It also contains the field that its state requires, and all rounds
- * of a manual result.
+ * Whether an event might lack some changes, so that the match must be refetched. A complete event
+ * has a version and no null fields. It also contains the field that its state requires, and all
+ * rounds of a manual result.
  */
 export function isPartialUpdate({id: _, version, ...update}: Match): boolean {
   const {state, manualResult} = update;
@@ -136,7 +136,7 @@ function storeMatch(
 
 /**
  * Merges a response only if its version is higher than that of the stored match, because events
- * during the request may have stored newer data. A stored match without a version contains only
+ * during the request might have stored newer data. A stored match without a version contains only
  * fields from events, so any response with a version is merged.
  */
 function mergeMatch(state: State, action: MatchSucceededAction): void {
@@ -150,8 +150,8 @@ function mergeMatch(state: State, action: MatchSucceededAction): void {
 }
 
 /**
- * Marks the match as accepted by the user. `mergeMatch` skips the response if an event with the
- * same version arrived first, but such an event doesn't say whether this user has accepted.
+ * Marks the match as accepted by the user, even if `mergeMatch` skips the response because an event
+ * with the same version arrived first. Such an event doesn't tell whether this user has accepted.
  */
 function mergeCheckInResponse(state: State, action: MatchSucceededAction): void {
   mergeMatch(state, action);
@@ -194,7 +194,7 @@ function keepOwnCheckIn(match: Match, {checkIn: storedCheckIn}: Match): Match {
 
 /**
  * Merges an event into the stored match. If the event is incomplete and has no version, the
- * responses to pending requests are marked as outdated, because they may be older than the event.
+ * responses to pending requests are marked as outdated, because they might be older than the event.
  */
 function mergeMatchUpdate(state: State, match: Match): void {
   const stored = getOwn(state.entities, match.id);

@@ -44,7 +44,7 @@ export interface Member {
   avatar?: string;
   gameSkillLevel?: number;
   hasLeft?: boolean;
-  /** The player's rank in the league, such as "gold-2". In this example, "gold" is the division. */
+  /** The player's rank in the league. It starts with the division, such as "gold" in "gold-2". */
   placementTier?: string;
 }
 
@@ -55,10 +55,7 @@ export interface Faction {
   type?: FactionType;
   leader?: string;
   coLeader?: string;
-  /**
-   * Missing if the faction stands for a missing opponent. The other faction then has a bye, which
-   * means that it wins without playing.
-   */
+  /** Missing if there is no opponent. The other faction then has a bye: it wins without playing. */
   roster?: Member[] | null;
   substitutes?: Member[] | null;
   coaches?: Member[] | null;
@@ -190,7 +187,7 @@ export interface PlacementTier {
 }
 
 /**
- * A match as returned by the match service. All fields except the id may be missing, because an
+ * A match as returned by the match service. All fields except the id can be missing, because an
  * event can create the record before the match is fetched. Times are ISO strings.
  */
 export interface Match {

@@ -24,7 +24,7 @@ const EVENTS = [
 type MatchEventAction = {type: string; payload: {entity?: Match}};
 
 /**
- * Refetches a match after an event that may be incomplete or outdated. For example, an event can
+ * Refetches a match after an event that might be incomplete or outdated. For example, an event can
  * report that a match is ready, but not where it is played. Also fetches matches of which only a
  * few fields are known.
  */

@@ -79,8 +79,9 @@ export const selectQueueByEntity = (state: RootState, args: EntityRef): QueueRec
     ({entityId, entityType}) => entityId === args.entityId && entityType === args.entityType,
   );
 
-// The service calls some matches "super matches". If `superMatchEnabled` is true, the queue always
-// offers them. Otherwise, it offers them only under the conditions in `superMatchRequirement`.
+// A queue can offer special matches, which the service calls "super matches". If
+// `superMatchEnabled` is true, the queue always offers them. Otherwise, it offers them only under
+// the conditions in `superMatchRequirement`.
 export const selectQueueSuperMatchRequirements = (state: RootState, args: EntityRef) =>
   selectQueueByEntity(state, args)?.superMatchRequirement;
 export const selectIsSuperMatchAvailable = (state: RootState, args: EntityRef): boolean =>

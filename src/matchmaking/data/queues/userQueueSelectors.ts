@@ -7,7 +7,10 @@ export const selectCurrentUserQueue = (
   {userId}: {userId?: string},
 ): UserQueueEntry | undefined => state.userQueues.entities[userId ?? ''];
 
-/** Finds one of the signed-in user's queues. The slice doesn't store the queues of other users. */
+/**
+ * Finds one of the signed-in user's queues. Searches the only record, because the slice doesn't
+ * store the queues of other users.
+ */
 const findQueueEntry = (state: RootState, predicate: (entry: QueuePlayerEntry) => boolean) =>
   Object.values(state.userQueues.entities)[0]?.players?.find(predicate);
 

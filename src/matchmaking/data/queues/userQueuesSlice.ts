@@ -18,8 +18,8 @@ type QueueChange = {joined: QueuePlayerEntry} | {left: LeftQueue};
 
 export interface UserQueuesState extends EntitiesState<UserQueueEntry> {
   /**
-   * Events that arrived during a request. They are also applied to the response, because it may be
-   * older.
+   * Events that arrived during a request. They are also applied to the response, because the
+   * response might be older.
    */
   receivedWhileLoading: QueueChange[];
 }

@@ -31,9 +31,9 @@ function storeTicketPage(state: State, action: SucceededAction): void {
 }
 
 /**
- * Stores the tickets of a match, and removes stored tickets of this match that are missing from the
- * response. The match room requests only the newest ticket. An older ticket may have been closed
- * while the app was offline. If it stayed in the store, players couldn't call an admin.
+ * Stores the tickets of a match, and removes the match's other tickets from the store, because they
+ * might have been closed while the app was offline. Players can't call an admin while the store
+ * contains an open ticket.
  */
 function storeMatchTickets(state: State, action: SucceededAction<TicketsQuery, TicketPage>): void {
   storeTicketPage(state, action);

@@ -110,7 +110,7 @@ export const selectCurrentUserLiveMatch = (state: RootState): UserMatch | undefi
 const selectIsCaptain = makeSelectIsCurrentUserCaptain();
 
 /**
- * Whether the player is a captain who may currently have to choose a lineup, players or maps. The
+ * Whether the player is a captain who might currently have to choose a lineup, players or maps. The
  * app then checks its connection more often, because the turns are short.
  */
 export const selectIsCurrentUserChoosing = (state: RootState): boolean =>
@@ -128,8 +128,8 @@ function selectCurrentUserMatch(state: RootState, {matchId}: WithMatchId): UserM
 const selectCurrentUserFactionKey = (state: RootState, args: WithMatchId) =>
   findFactionKeyForUser(selectCurrentUserMatch(state, args)?.teams, selectCurrentUserId(state));
 
-// Most `makeSelect…` functions create a new memoized selector for each component. The two functions
-// below always return the same selector, because it has nothing to memoize.
+// Unlike other `makeSelect…` functions, the two functions below always return the same selector,
+// because it isn't memoized.
 export const makeSelectCurrentUserMatch = () => selectCurrentUserMatch;
 /** Selects the faction's key, such as "faction1". Despite the name, this isn't the faction's id. */
 export const makeSelectCurrentUserFactionId = () => selectCurrentUserFactionKey;

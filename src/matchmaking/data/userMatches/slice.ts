@@ -24,8 +24,8 @@ import type {UserMatch} from './types';
 
 export interface UserMatchesState extends EntitiesState<UserMatch>, ChangeTracking {
   /**
-   * The keys of matches that changed through events while the list was being fetched. The events
-   * are newer than the response.
+   * The keys of matches that changed through events while the list was being fetched. The response
+   * doesn't overwrite these matches, because the events are newer.
    */
   receivedWhileLoading: string[];
 }
@@ -89,9 +89,8 @@ const ENDED_STATES: readonly (MatchState | undefined)[] = [
 
 /**
  * Updates the state of a match in the player's list if the fetched match is over, or if its
- * check-in is over. A late or repeated event may have set the match in the list back to an earlier
- * state. Does nothing if an event arrived during the request, because the event is newer than the
- * response.
+ * check-in is over. Otherwise, a late event could leave the match in an earlier state. Does nothing
+ * if an event arrived during the request, because the event is newer than the response.
  */
 function endFinishedMatches(
   state: State,

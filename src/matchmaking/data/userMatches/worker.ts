@@ -38,8 +38,8 @@ const selectCurrentUserMatchList = (state: RootState) =>
   Object.values(selectCurrentUserMatches(state) ?? {});
 
 /**
- * Refetches a match if its stored state differs from the state in the player's list. The event
- * about the change may have been lost, and status bars and match rooms display the stored match.
+ * Refetches a match if its stored state differs from the state in the player's list. Otherwise,
+ * status bars and match rooms would display an outdated match after an event was lost.
  */
 function* refetchMatchIfOutdated(
   {id: matchId, state}: UserMatch,
@@ -61,7 +61,7 @@ function* handleMatchUpdated({payload}: {payload: {entity: UserMatch}}): Generat
 
 /**
  * Deletes the scores that a captain entered for matches that are now over. The form can't delete
- * them, because the captain may never open the form again.
+ * them, because the captain might never open the form again.
  */
 function* deleteObsoleteResultDrafts(currentMatches: readonly UserMatch[]): Generator {
   const draftKeys = Object.keys(yield select(selectDrafts)) as DraftKey[];
@@ -82,7 +82,7 @@ export function* syncCurrentUserMatches(): Generator {
 
   function* handleMatchesLoaded(): Generator {
     // Always refetch the match that the player has to accept. The check-in screen needs all of its
-    // fields, and the player may have accepted the match on another device.
+    // fields, and the player might have accepted the match on another device.
     const checkIn = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
     if (checkIn) yield putThunk(getMatch({matchId: checkIn.id}, REFETCH_AFTER_CHANGE));
     const currentMatches = (yield select(selectCurrentUserMatchList)) as UserMatch[];

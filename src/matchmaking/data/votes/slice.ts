@@ -49,8 +49,8 @@ function hasBeenRequested({requests}: VotesState, matchId: string): boolean {
 }
 
 /**
- * Stores the votes on maps and locations, by match id. The response to a player's choice isn't
- * stored. The choice appears only after an event or a refetch.
+ * Stores the votes on maps and locations, by match id. A player's choice appears only after an
+ * event or a refetch, because the response to the choice isn't stored.
  */
 export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
   ...createEntitiesState(),
@@ -64,7 +64,7 @@ export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
       const newerVote =
         isResponseOutdated(state, action, matchId) && getOwn(state.entities, matchId);
       // If no event arrived during the request, store the response even if it contains an earlier
-      // round. An admin may have restarted the vote.
+      // round. An admin might have restarted the vote.
       if (!newerVote || (response && !isOlderVote(response, newerVote))) {
         storeEntity(state, matchId, response && addTurnEnd(response));
       }

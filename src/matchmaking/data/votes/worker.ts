@@ -10,8 +10,8 @@ import {isOlderVote} from './slice';
 import type {MatchDemocracy, Vote} from './types';
 
 /**
- * Refetches a vote if an event contains an earlier round. The event may be late, or an admin may
- * have restarted the vote.
+ * Refetches a vote if an event contains an earlier round. Only the response shows whether the event
+ * is late or an admin has restarted the vote.
  */
 export function* watchRestartedVotes(): SagaIterator {
   yield takeEvery(

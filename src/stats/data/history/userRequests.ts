@@ -21,7 +21,7 @@ type MatchHistoryResponse = MatchHistory[] | undefined;
 function fetchLastYear({userId, gameIds, ...pageArgs}: UserGamesHistoryArgs) {
   const from = new Date(clientTimeNow());
   from.setFullYear(from.getFullYear() - 1);
-  // Add a day, because the phone's clock may be hours behind. Otherwise, the latest matches would
+  // Add a day, because the phone's clock might be hours behind. Otherwise, the latest matches would
   // be missing.
   const to = new Date(clientTimeNow() + IN_MILLISECONDS.ONE_DAY);
   return api.getMatchHistory(userId, {...toPageParams(pageArgs), from, to, gameIds});

@@ -59,7 +59,7 @@ export const selectGameModeSegments = createStableSelector(
 
 /**
  * Selects the game modes for which the user has stats of one category, such as stats by map. The
- * service calls these categories "segments". The list may contain a mode several times.
+ * service calls these categories "segments". The list can contain a mode several times.
  */
 export const selectGameModeForSegments = createStableSelector(
   [selectGameSegments, (_: RootState, {segmentId}: UserSegmentArgs) => segmentId],
