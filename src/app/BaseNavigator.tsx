@@ -64,7 +64,8 @@ export function BaseNavigator() {
   }, [isReady, isSignedIn, isAccountKnown, dispatch]);
 
   // When this root view unmounts, links and notifications must wait until the next root view is
-  // ready. Use a layout effect, because its cleanup runs before the cleanup of other effects.
+  // ready. Use a layout effect, because the navigation state is already gone when other effects are
+  // cleaned up.
   useLayoutEffect(
     () => () => {
       savedNavigationState.save(store);

@@ -12,7 +12,7 @@ import {splashScreen} from '#/platform/splashScreen';
 let app: ReturnType<typeof import('./startApp').startApp> | undefined;
 
 /**
- * Starts the app at the first call. Later calls return the same app, because a phone may mount
+ * Starts the app at the first call. Later calls return the same app, because a phone can mount
  * several root views. Publishes the configuration before loading the app's modules, because REST
  * clients read their URLs when their modules load.
  *
@@ -44,9 +44,9 @@ function MissingSettings({names}: {names: string[]}) {
 let hideCurrentRoot = () => {};
 
 /**
- * Whether this root view shows the app. A phone may mount a new root view before it unmounts the
- * old one. Two visible apps would share one navigation container, so the old root view must stop
- * showing the app first.
+ * Whether this root view shows the app. Only the newest root view does, because two visible apps
+ * would share one navigation container. A phone can mount a new root view before it unmounts the
+ * old one.
  */
 function useIsActiveRoot(): boolean {
   const [isActive, setIsActive] = useState(!app);

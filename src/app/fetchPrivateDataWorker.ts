@@ -49,7 +49,7 @@ function* fetchSession(): Generator {
     const {isLoaded} = (yield race({
       isRetryDue: delay(getSessionRetryDelay(failureCount)),
       hasResumed: take([ONLINE, APP_STATE_ACTIVE]),
-      // The player may have pressed "Retry", which also loads the session.
+      // The player might have pressed "Retry", which also loads the session.
       isLoaded: take(FETCH_CURRENT_SESSION_SUCCESS),
     })) as {isLoaded?: Action};
     if (isLoaded) return;

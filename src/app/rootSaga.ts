@@ -39,7 +39,7 @@ function* authenticationSaga(): Generator {
   yield takeLatest(AUTH_SUCCESS, isolateErrors(fetchPrivateDataWorker));
 }
 
-/** The app's long-running sagas. Each action reaches them in this order. */
+/** The app's long-running sagas, in the order in which each action reaches them. */
 const WORKERS = [
   edgeSaga,
   mixpanelSaga,

@@ -103,7 +103,7 @@ interface FriendRequestsUpdate {
 }
 
 /**
- * Adds friends. Removes pending requests in both directions, because both players may have sent
+ * Adds friends. Removes pending requests in both directions, because both players might have sent
  * one.
  */
 function addFriends(session: Draft<SessionRecord>, ids: string[]): void {

@@ -16,21 +16,21 @@ import {updateUser, updateUserEmail} from '#/users/data/user/requests';
 
 /** The account is refetched after these actions. */
 const ACCOUNT_CHANGE_PATTERNS = [
-  // The app may have missed realtime events while it was offline or in the background.
+  // The app might have missed realtime events while it was offline or in the background.
   ...RESUME_ACTIONS,
-  // The response of `updateUser` may use different field names than the stored account.
+  // The response of `updateUser` can use different field names than the stored account.
   updateUser.success.type,
-  // Removing a friend may also delete a pending friend request between the two players.
+  // Removing a friend can also delete a pending friend request between the two players.
   REMOVE_FRIEND_SUCCESS,
-  // The event about a linked game account may lack the player's new data. `resultMissed` means that
+  // The event about a linked game account can lack the player's new data. `resultMissed` means that
   // no event arrived at all.
   ({type, payload}: PayloadAction<{user?: unknown} | null>) =>
     type === userAccountOperationSuccess.dataActionType && !payload?.user,
   resultMissed.type,
-  // The reward may be points, which are part of the account.
+  // The reward can be points, which are part of the account.
   campaign.claimCampaignReward.success.type,
   campaigns.claimCampaignReward.success.type,
-  // These requests may have succeeded, although their response was lost.
+  // These requests might have succeeded, although their response was lost.
   campaign.claimCampaignReward.failure.type,
   campaigns.claimCampaignReward.failure.type,
   updateUserEmail.failure.type,
@@ -39,7 +39,7 @@ const ACCOUNT_CHANGE_PATTERNS = [
 ];
 
 /**
- * Refetches the account after the actions above. They change the account, but may not contain all
+ * Refetches the account after the actions above. They change the account, but might not contain all
  * of its new data.
  */
 export function* watchAccountChanges(): Generator {

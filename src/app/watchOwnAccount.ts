@@ -32,8 +32,8 @@ function selectRefetchThunks(state: RootState) {
     state.users.entities[userId] && getUserById({userId}, FORCE),
     state.userSummaries_next.entities[userId] && getUserSummaries([userId], FORCE),
     state.userSummaries_next_v2.entities[userId] && getUserSummariesV2([userId], FORCE),
-    // Membership summaries also contain the date when the player can change the nickname again. No
-    // event contains this date.
+    // Refetch this, too, because no event contains the date when the player can change the nickname
+    // again.
     state.userMembershipsSummaries.entities[userId] && getUserMembershipSummaries({userId}, FORCE),
   ].filter(Boolean);
 }
@@ -44,7 +44,7 @@ function selectRefetchThunks(state: RootState) {
  */
 export function* watchOwnAccount(): Generator {
   // `actionChannel` remembers a change that happens during a refetch. The data is then refetched
-  // again, because the response in flight may be older than the change.
+  // again, because the response in flight might be older than the change.
   const changeChannel = (yield actionChannel(
     ACCOUNT_CHANGES,
     buffers.sliding(1),

@@ -9,7 +9,7 @@ interface Props {
   onRetry: () => void;
 }
 
-/** Shown if the server fails during the sign-in at startup. The app also retries automatically. */
+/** Shown if the server fails during the sign-in at startup. */
 export function SignInError({isRetrying, onRetry}: Props) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();

@@ -19,7 +19,7 @@ interface LoginCodeOptions {
   state?: string | null;
   /**
    * Whether the URL is the result of a login page that the app has opened. Otherwise the URL is
-   * from a link, which anyone may have created.
+   * from a link, which anyone could have created.
    */
   isResult?: boolean;
 }
@@ -29,8 +29,8 @@ interface LoginCodeOptions {
  * contain the `state` that the app passed to the page, because an attacker's link could otherwise
  * sign the player in to the attacker's account.
  *
- * If `isResult` is set, a URL without a `state` is also accepted, because the platform may not send
- * the `state` back.
+ * If `isResult` is set, a URL without a `state` is also accepted, because the platform might not
+ * send the `state` back.
  */
 export function parseLoginCode(
   url: string,
@@ -38,7 +38,7 @@ export function parseLoginCode(
 ): string | undefined {
   if (!redirectUrl || !state || !url.startsWith(redirectUrl)) return undefined;
   // The redirect URL "zelvan://login" must not match "zelvan://login.evil". But if it ends with a
-  // slash, as in "zelvan://", any path may follow.
+  // slash, as in "zelvan://", any path can follow.
   if (!/^[/?&]/.test(url.slice(redirectUrl.length)) && !redirectUrl.endsWith('/')) return undefined;
   const [, query = ''] = /^[^?#]*\?([^#]*)/.exec(url) ?? [];
   // `URLSearchParams` would convert a "+" to a space, but the login code can contain a "+".

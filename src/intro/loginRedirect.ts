@@ -7,7 +7,7 @@ import {randomId} from '#/platform/random';
 import {parseLoginCode} from './loginPage';
 
 /**
- * The storage key for the `state` parameter of the open login page. The phone may close the app
+ * The storage key for the `state` parameter of the open login page. The phone can close the app
  * while the browser is open. The redirect then arrives after the next start, and the app needs the
  * stored value to check it.
  */
@@ -18,7 +18,7 @@ let handledState: string | undefined;
 
 /**
  * Returns the `state` parameter for a login page. Only redirects with this value are accepted. The
- * value stays the same until a redirect was handled, because Android may show an earlier login page
+ * value stays the same until a redirect was handled, because Android can show an earlier login page
  * again instead of opening a new one.
  */
 export async function createLoginState(): Promise<string> {
@@ -26,8 +26,8 @@ export async function createLoginState(): Promise<string> {
     pendingState ?? (await keyValueStorage.get(PENDING_LOGIN_KEY).catch(() => null));
   const state = previousState && previousState !== handledState ? previousState : randomId();
   pendingState = state;
-  // If the value can't be stored, signing in still works, unless the phone closes the app while the
-  // login page is open.
+  // Only log storage errors, because the stored value is needed only if the phone closes the app
+  // while the login page is open.
   await keyValueStorage.set(PENDING_LOGIN_KEY, state).catch(logger.warn);
   return state;
 }
@@ -48,7 +48,7 @@ export async function handleLoginRedirect(
   const code = parseLoginCode(url, {redirectUrl, state, isResult});
   if (!code) {
     // On Android, the redirect arrives as a link first, and then as the page's result. If the link
-    // is invalid, only log a warning, because the result may still be valid.
+    // is invalid, only log a warning, because the result might still be valid.
     (isResult ? logger.error : logger.warn)('code is undefined');
     return;
   }

@@ -98,7 +98,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
     goBack();
   };
 
-  // The address may also be verified on another device, or by a request whose response was lost.
+  // The address can also be verified on another device, or by a request whose response was lost.
   useOnEmailVerified(finish);
 
   const submit = useEffectEvent(async () => {

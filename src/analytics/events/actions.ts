@@ -2,8 +2,8 @@ import {NotificationInteraction} from '../schema/generated/mobile_v1';
 import {createEnvelope} from '../schema/messages';
 
 /**
- * The functions in this file create events for `Analytics.track`. The tracker replaces the
- * `user_id` of each event with the ID of the signed-in user.
+ * The functions in this file create events for `Analytics.track`. A `userId` that is passed to them
+ * has no effect, because the tracker replaces it with the ID of the signed-in user.
  */
 
 export const USER_CLICK_WEB_FROM_MOBILE = 'zelvan.frontend.tracking.v1.UserClickWebFromMobile';
@@ -13,7 +13,7 @@ export const USER_PUSH_NOTIFICATION_INTERACTION =
 export const VOTE_EVENT = 'zelvan.frontend.tracking.v1.VoteEventView';
 
 /**
- * Matches URL parameters whose values may be secret, such as access tokens. Events must not contain
+ * Matches URL parameters whose values can be secret, such as access tokens. Events must not contain
  * these values.
  */
 const SECRET_PARAMETER = /([?&#][^=&#]*(?:token|code|secret|password|key|auth)[^=&#]*=)[^&#]*/gi;

@@ -5,10 +5,7 @@ import {type Properties, productAnalytics} from '#/platform/productAnalytics';
 
 let isStarted = false;
 
-/**
- * Sends events and user profiles to Mixpanel, an external service for product analytics. `EVENTS`
- * contains the names of the events.
- */
+/** Sends events and user profiles to Mixpanel, an external service for product analytics. */
 export const mixpanelService = {
   /** Does nothing if the build has no Mixpanel project. */
   init(): void {

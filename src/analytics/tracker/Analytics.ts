@@ -50,7 +50,7 @@ interface Announcement {
  * handle errors. Without the setting `APP_ANALYTICS_URI`, the tracker does nothing.
  *
  * Events are sent in batches, in order and one batch at a time. While the phone is offline, events
- * stay in the queue. A failed batch is dropped, because the service may have received it anyway.
+ * stay in the queue. A failed batch isn't sent again, because the service might have received it.
  * Only the first event of a session is retried, until the service accepts or rejects it. Later
  * events wait until then.
  */
@@ -105,7 +105,7 @@ export class EventTracker {
     });
   }
 
-  /** Starts an anonymous session after a sign-out. Queued events keep the player's ID. */
+  /** Starts an anonymous session after a sign-out. */
   reset(): void {
     this.runWhenReady(async () => {
       if (this.userId === anonymousUserId) return;

@@ -57,7 +57,7 @@ function SensitiveContentOverlay({canReveal}: {canReveal: boolean}) {
 type Props = {
   url: string;
   sensitiveContent?: boolean;
-  /** Whether the user may reveal sensitive images. Minors may not. */
+  /** Whether the user is old enough to reveal sensitive images. */
   canSeeSensitiveContent?: boolean;
   trackEmbedPressed?: TrackEmbedPressed;
   /** The ID of the message or post that contains the image. */
@@ -86,8 +86,7 @@ function EmbeddedImage({
   const key = `${id} ${url}`;
   const isRevealed = useAppSelector(state => key in state.revealedPictures);
   const frameRef = useRef<View>(null);
-  // The size of the resized image. The preview needs only the aspect ratio, and resizing doesn't
-  // change that.
+  // The preview gets the size of the resized image, because it needs only the aspect ratio.
   const imageSize = useRef<{width: number; height: number}>(undefined);
   const uri = makeResizedImageURL(url, 'medium');
 

@@ -5,8 +5,8 @@ export type EmbedType = 'play' | 'link' | 'image' | 'competition';
 export type TrackEmbedPressed = (type: EmbedType, url: string) => void;
 
 /**
- * Opens the URL of an embed. Only web addresses are allowed, because the linked page chooses this
- * URL and could otherwise open any app.
+ * Opens the URL of an embed. The URL comes from the linked web page, which can't be trusted. Only
+ * allow HTTP and HTTPS, because other URLs could open any app.
  */
 export async function openEmbedLink(url = '', type: EmbedType, track?: TrackEmbedPressed) {
   if (!/^https?:\/\//i.test(url) || !(await canOpenExternalUrl(url).catch(() => false))) return;

@@ -1,4 +1,4 @@
-/** The metadata of a link. Any field may be missing. */
+/** The metadata of a link. Any field can be missing. */
 export interface EmbedRecord {
   url?: string;
   title?: string;

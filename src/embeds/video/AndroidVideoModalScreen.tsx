@@ -40,7 +40,8 @@ export function AndroidVideoModal({route}: ScreenProps<'AndroidVideoModal'>) {
   useEffect(() => {
     if (!isFocused) playerRef.current?.pause();
   }, [isFocused]);
-  // This event also occurs for the system's back button and back gesture.
+  // Use this event, because it also occurs if the player leaves with the system's back button or
+  // gesture.
   useEffect(
     () => navigation.addListener('beforeRemove', () => onDismiss?.(position.current)),
     [navigation, onDismiss],

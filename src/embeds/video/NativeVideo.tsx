@@ -12,7 +12,7 @@ function SystemPlayer({url, poster, ...events}: PlayerProps & {poster?: string})
 }
 
 /**
- * Plays a video that the platform hosts itself. The `Pressable` catches taps on the player.
+ * Plays a video that the platform hosts itself. The `Pressable` catches taps on the video.
  * Otherwise, these taps would open the surrounding post.
  */
 export function NativeVideo({url, poster, ...events}: PlayerProps & {poster?: string}) {

@@ -36,19 +36,16 @@ type Props = {
   poster?: string;
   autoplay?: boolean;
   onPressPlay?: () => void;
-  /**
-   * Whether the video's row is on screen. Playback stops when the row is scrolled away. Undefined
-   * if the parent component doesn't know.
-   */
+  /** Whether the video's row is on screen. Playback stops when the row is scrolled away. */
   viewable?: boolean;
   /**
-   * Renders the player. The player calls `stop` to show the poster again. It calls `onFullScreen`
+   * Renders the video player, which calls `stop` to show the poster again. It calls `onFullScreen`
    * when full-screen mode begins or ends, because a full-screen video must not be stopped.
    */
   children: (stop: () => void, onFullScreen: (isOn: boolean) => void) => ReactNode;
 };
 
-/** Shows a poster with a play button. Pressing it replaces the poster with the player. */
+/** Shows a poster with a play button. Pressing the button replaces the poster with the video. */
 export function VideoPreview({poster, autoplay = false, onPressPlay, viewable, children}: Props) {
   const [isPlaying, setIsPlaying] = useState(autoplay);
   const [isFullScreen, setIsFullScreen] = useState(false);

@@ -6,11 +6,11 @@ import {useDismissibleOverlay} from '#/ui/overlays';
 import {getIframeUrl, isSafePlayerUrl, isVideoHostUrl} from './getIframeUrl';
 import {VideoPreview} from './VideoPreview';
 
-/** YouTube's player works only if it recognizes a desktop browser. */
+/** YouTube's video player works only if it recognizes a desktop browser. */
 const DESKTOP_BROWSER =
   'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_14_6) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/77.0.3865.90 Safari/537.36';
 
-/** Handles a link that was pressed in a player. Opens only links to Twitch and YouTube. */
+/** Handles a link that was pressed in a video player. Opens only links to Twitch and YouTube. */
 function openPlayerLink(url: string): void {
   if (isVideoHostUrl(url)) deeplinkOrOpenUrl(url);
 }
@@ -20,7 +20,7 @@ type PlayerProps = {url: string; stop: () => void; onFullScreen: (isOn: boolean)
 function WebPlayer({url, stop, onFullScreen}: PlayerProps) {
   const playerUrl = getIframeUrl(url, true);
   // Stop the video when the app opens another screen. Otherwise, its sound would continue, and a
-  // full-screen player would cover that screen.
+  // full-screen video would cover that screen.
   useDismissibleOverlay(true, stop);
   return (
     <View style={StyleSheet.absoluteFill}>

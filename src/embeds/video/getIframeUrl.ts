@@ -1,15 +1,15 @@
 import {getSetting} from '#/core/config/settings';
 import {getHostname, getZelvanDomain} from '#/core/webSite';
 
-/** Returns the host of our website. Twitch's player requires it as the `parent` parameter. */
+/** Returns the host of our website. Twitch's video player requires it as the `parent` parameter. */
 const getWebHost = (): string =>
   getHostname(getSetting('_ZELVAN_DOMAIN_')) ?? getSetting('_ZELVAN_DOMAIN_');
 
 const toFlag = (flag: boolean) => (flag ? '1' : '0');
 
 /**
- * Adds the parameters for autoplay and sound to a player's URL. The format of these parameters
- * depends on the website.
+ * Adds the parameters for autoplay and sound to the URL of a video player. The format of these
+ * parameters depends on the website.
  */
 export function getIframeUrl(url: string, autoplay = false, muted = false): string {
   const urlStart = `${url}${url.includes('?') ? '&' : '?'}autoplay=`;
@@ -26,15 +26,15 @@ export function getIframeUrl(url: string, autoplay = false, muted = false): stri
 }
 
 /**
- * Whether it is safe to open a player's URL. The linked page chooses this URL, so only HTTPS is
- * allowed, except for pages of the platform's own website.
+ * Whether it is safe to open the URL of a video player. The URL comes from the linked web page,
+ * which can't be trusted. Only allow HTTPS, except for pages of the platform's own website.
  */
 export const isSafePlayerUrl = (url: string): boolean =>
   /^https:\/\//i.test(url) || url.startsWith(`${getZelvanDomain()}/`);
 
 /**
- * Whether the host of a URL is Twitch or YouTube. Their names in other parts of the URL don't
- * count.
+ * Whether the host of a URL is Twitch or YouTube. For example, returns false for
+ * "https://example.com/youtube.com".
  */
 export const isVideoHostUrl = (url: string): boolean =>
   /^https:\/\/([\w-]+\.)*(twitch\.tv|youtube\.com)([/?#]|$)/i.test(url);

@@ -95,7 +95,7 @@ function CommentRow({id, feedId, onReplyPress}: Props) {
 }
 
 /**
- * The `feedId` is the ID of the comment's post. Uses `memo`, because a list rerenders all its rows
- * whenever it loads a page. React Compiler can't prevent this.
+ * The `feedId` is the ID of the comment's post. Without `memo`, a list would rerender all its rows
+ * whenever it loads a page. React Compiler doesn't prevent that.
  */
 export const Comment = memo(CommentRow);

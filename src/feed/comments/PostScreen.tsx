@@ -46,7 +46,7 @@ function LoadedPost({id, feedId: requestedFeedId, writeComment, refetchKey}: Pro
   const dispatch = useAppDispatch();
   const requestId = makeFetchPostRequestId(id);
   const request = useAppSelector(state => selectRequest(state, requestId));
-  // The post may not be stored for the requested feed, for example if a link opened this screen.
+  // The post might not be stored for the requested feed, for example if a link opened this screen.
   // Then use the feed in which the post was published, because `fetchPost` stores the post there.
   const feedId = useAppSelector(state =>
     [requestedFeedId, selectPostProfileId(state, {postId: id})].find(

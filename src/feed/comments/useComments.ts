@@ -10,7 +10,7 @@ import {fetchComments} from '#/feed/data/socialActions';
 import type {LoadingState} from '#/ui/async/loadingState';
 
 const PAGE_SIZE = 10;
-/** The maximum page size. With large pages, a refresh of many comments needs fewer requests. */
+/** The maximum page size, for refreshing many comments with few requests. */
 const MAX_PAGE_SIZE = 50;
 
 type PageRequest =
@@ -53,7 +53,7 @@ export function useComments(postId: string, refetchKey?: object) {
   const hasSucceeded = !isFetching && !request?.error;
 
   const [lastRequest, setLastRequest] = useState<PageRequest>();
-  // The server may reject large pages. If so, use the normal size.
+  // The server might reject large pages. If so, use the normal size.
   const [maxPageSize, setMaxPageSize] = useState(MAX_PAGE_SIZE);
   if (maxPageSize > PAGE_SIZE && isClientError(request?.error)) setMaxPageSize(PAGE_SIZE);
   // Before the first page is loaded, the list can already show stored comments, for example from an
@@ -87,7 +87,7 @@ export function useComments(postId: string, refetchKey?: object) {
     if (canFetchFirst) fetchFirstPage();
   }, [canFetchFirst]);
 
-  // The total may include comments that the server doesn't return, such as those of blocked
+  // The total can include comments that the server doesn't return, such as those of blocked
   // players. Therefore, the end is reached when a page changes neither the cursor nor the total.
   const endKey = `${cursor} of ${total}`;
   const isExhausted = lastRequest?.page === 'next' && lastRequest.endKey === endKey && hasSucceeded;
@@ -98,8 +98,7 @@ export function useComments(postId: string, refetchKey?: object) {
     fetchPage(hasLoadedFirstPage ? {page: 'next', endKey} : {page: 'first', isRefetch: false});
 
   // The list calls `loadMore` when the user scrolls to the last row. If the last loaded comment
-  // isn't in the last row, load the next page immediately. The comment may be hidden or shown
-  // further up, or the comments below it may still have to be reloaded after a refresh.
+  // isn't in the last row, for example because it is hidden, load the next page immediately.
   const isEndVisible = !pendingReloadCount && cursor === lastVisibleTime;
   const isAtHiddenEnd = hasMoreResults && hasSucceeded && !shouldFetchFirst && !isEndVisible;
   const loadNextPage = useEffectEvent(loadMore);

@@ -27,7 +27,7 @@ test('restores a failed comment below its own post, and sends it again as a retr
   act(() => void store.dispatch(saveSubmittedPostAsDraft(request as never)));
   expect(texts()).toEqual(['What a round', '']);
 
-  // The comment may exist already. To find it, the retry needs the time of the first attempt.
+  // The comment might exist already. To find it, the retry needs the time of the first attempt.
   const [comment, attempt] = request.payload;
   expect(send().payload).toEqual([comment, {...attempt, isRetry: true}]);
 });

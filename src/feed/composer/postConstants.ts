@@ -12,8 +12,6 @@ export const EMBED_URL_REGEX = new RegExp(`((${START})(${TAIL})?)`);
 /** The time between the last keystroke and the search for a link, in milliseconds. */
 export const EMBED_URL_CHECK_DELAY = 500;
 
-/**
- * Posts with more characters are truncated and get a "Show more" button. The input has no limit.
- */
+/** Longer posts can be written, but are truncated and get a "Show more" button. */
 export const POST_MAX_LENGTH = 500;
 export const COMMENT_MAX_LENGTH = 300;

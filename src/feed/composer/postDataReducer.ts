@@ -79,8 +79,8 @@ export default function reducer(state: PostData, action: Action): PostData {
 }
 
 /**
- * Returns the content to send. The text is checked again, because a link may have been pasted and
- * mentions may have been deleted just before sending.
+ * Returns the content to send. The text is checked again, because a link might have been pasted and
+ * mentions might have been deleted just before sending.
  */
 export function createPostContent(text: string, data: PostData): PostContent {
   const body = text.trim();

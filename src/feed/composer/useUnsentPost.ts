@@ -23,7 +23,8 @@ interface Composer {
 
 /**
  * The draft whose text was put back into the editor. The status is "restoring" until the next
- * render, because the editor is still empty until then.
+ * render. Until then, the editor is still empty, but this doesn't mean that the user has deleted
+ * the text.
  */
 interface RestoredDraft {
   requestId: string;

@@ -26,8 +26,8 @@ export interface CommentsState extends ChangeTracking {
   /** By post ID: the creation time of the last loaded comment. The next page starts there. */
   loadedUntil: Record<string, number>;
   /**
-   * By post ID: whether one more page must be loaded, because a comment from this device may have
-   * been deleted. This is the case if the last page seems to be loaded, but no page contained the
+   * By post ID: whether to load one more page, to find out if a comment from this device was
+   * deleted. This is necessary if the last page seems to be loaded, but no page contained the
    * comment.
    */
   hasUnloadedOwnComment: Record<string, boolean>;

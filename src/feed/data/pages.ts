@@ -36,7 +36,7 @@ export const trackClearedLists = (state: State) => trackChange(state, ALL_LISTS_
 
 /**
  * Whether all lists were cleared after this page was requested. This happens when the filter for
- * sensitive content changes, so the page may contain the wrong posts.
+ * sensitive content changes, so the page might contain the wrong posts.
  */
 export const isPageOutdated = (state: State, requestAction: RequestAction) =>
   isResponseOutdated(state, requestAction, ALL_LISTS_KEY);

@@ -31,8 +31,8 @@ const withCommentRef =
     callApi(postId, commentId);
 
 /**
- * The requests of `socialActions` as thunks. No screen uses them. Unlike `socialActions`, they
- * don't prevent duplicate posts, and they don't update the stored posts and comments.
+ * The requests of `socialActions` as thunks. Use `socialActions` in screens, because these thunks
+ * don't prevent duplicate posts and don't update the stored posts and comments.
  */
 export const postRequests = {
   getPosts: createPostRequest('getPosts', api.getPosts, normalizePage),

@@ -35,7 +35,7 @@ export interface PostsState extends ChangeTracking {
   /** Posts and comments by ID. */
   posts: Record<string, T.PostRecord>;
   profiles: SocialProfiles;
-  /** The user's rights for each of their profiles. Some users can also act as an organizer. */
+  /** The user's rights for each of their profiles, such as an organizer. */
   profilesV2: {profiles: Record<string, T.ProfileCapabilities>; isZelvanAdmin?: boolean};
   userSettings: {filterSensitiveContent: boolean};
 }
@@ -53,7 +53,7 @@ const initialState: PostsState = {
 };
 
 function getOrCreateFeed(state: State, feedId: string): Feed {
-  // `hasMore` is true because no page has been loaded yet, so older posts may exist.
+  // `hasMore` is true because no page has been loaded yet, so older posts might exist.
   state.feeds[feedId] ??= {postIds: [], hasMore: true};
   return state.feeds[feedId];
 }
@@ -179,9 +179,7 @@ function setContentFilter(state: State, isOn: boolean): void {
   pages.trackClearedLists(state);
 }
 
-/**
- * Removes the posts and comments of a blocked profile. The server no longer returns them either.
- */
+/** Removes the posts and comments of a blocked profile. */
 function removeBlockedPosts(state: State, {entityId, entityType, blockType}: BlockChange): void {
   if (blockType !== BlockType.Social) return;
   const authorId = makeSocialProfileId({id: entityId, type: entityType});
@@ -195,7 +193,7 @@ function removeBlockedPosts(state: State, {entityId, entityType, blockType}: Blo
     if ((isPost ? profile : creator) === authorId) deletePost(state, id);
   }
   // Delete the blocked profile's feed. Also delete feeds that are now empty, so that the app loads
-  // them again. The server may have older posts for these feeds.
+  // them again. The server might have older posts for these feeds.
   for (const id of feedIds) {
     if (id === authorId || !state.feeds[id]?.postIds.length) delete state.feeds[id];
   }
@@ -267,7 +265,7 @@ export const postsReducer = createReducer(initialState, {
   ...onSuccess(actions.createPost, (state, response, [{profile}], requestAction) => {
     const feedIds = [makeSocialProfileId(profile), HOME_FEED_ID];
     storeItems(state, response, feedIds, requestAction);
-    // The user may have deleted the post already. This is possible if a page contained the post
+    // The user might have deleted the post already. This is possible if a page contained the post
     // before this response arrived.
     if (!getOwn(state.posts, response.result)) return;
     pages.trackAddedOrRemovedItems(state, response.result);
@@ -320,7 +318,7 @@ export const postsReducer = createReducer(initialState, {
   }),
 
   // Apply a like when it is sent and again when it succeeds, because a page that was loaded in
-  // between may have undone it.
+  // between might have undone it.
   [actions.sendEngagement.REQUEST]: (state, [like]: [T.Engagement]) => setLiked(state, like, true),
   ...onSuccess(actions.sendEngagement, (state, _, [like]) => setLiked(state, like, true)),
   [actions.sendEngagement.FAILURE]: (state, _, {parameters: [like]}) =>

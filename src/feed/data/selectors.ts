@@ -141,7 +141,7 @@ export const selectLatestPostInteractedAt = (state: RootState, {feedId}: WithFee
 /** Creates a selector that returns true if nobody else posted in a feed in the last `days` days. */
 export const makeSelectLatestIsOlderThan =
   (days: number) => (state: RootState, feed: WithFeedId) => {
-    // Ignore posts by the user's own profiles. `selectProfilesV2` returns these profiles.
+    // Ignore posts by the user's own profiles, which `selectProfilesV2` returns.
     const postsOfOthers = selectBasePostsByIds(state, {
       postIds: selectFeedPostIds(state, feed),
     }).filter(post => !getOwn(selectProfilesV2(state), post?.profile));
@@ -176,8 +176,8 @@ export function selectCommentsToReloadCount(state: RootState, post: WithPostId):
   return selectComments(state, post)?.filter(mustReload).length ?? 0;
 }
 /**
- * Whether there is a pinned comment that isn't in the list. It may be on a page that hasn't been
- * loaded yet, or it may have been deleted.
+ * Whether there is a pinned comment that isn't in the list, for example because its page hasn't
+ * been loaded yet.
  */
 export function selectIsPinnedCommentMissing(state: RootState, post: WithPostId): boolean {
   const pinnedId = selectPinnedCommentId(state, post);
@@ -190,7 +190,7 @@ export const selectSortedCommentIds = createSelector(
 
 /**
  * Creates a selector for the comments to show. Omits hidden comments. Also omits deleted comments,
- * because an outdated response may have added them to the list again.
+ * because an outdated response might have added them to the list again.
  */
 export const makeSelectVisibleCommentIds = () =>
   createStableSelector([selectSortedCommentIds, selectPosts], (ids, posts) =>
@@ -203,7 +203,7 @@ export const selectProfiles = (state: RootState) => state.posts.profiles;
 const selectOwnProfileId = (state: RootState) =>
   makeSocialProfileId({id: selectCurrentUserId(state)});
 /**
- * Uses the name and avatar of the account, because the name and avatar in loaded posts may be
+ * Uses the name and avatar of the account, because the name and avatar in loaded posts might be
  * outdated.
  */
 const selectOwnProfile = createSelector(

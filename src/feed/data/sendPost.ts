@@ -6,7 +6,10 @@ import type {NewComment, NewPost, PostResponse, PostsResponse, ProfileRef} from 
 export interface SendAttempt {
   /** When this text was first sent, in server time. */
   firstSentAt: number;
-  /** Whether an earlier attempt failed. The server may have created the post anyway. */
+  /**
+   * Whether an earlier attempt failed. If so, first check whether the server has created the post
+   * anyway.
+   */
   isRetry?: boolean;
 }
 
@@ -24,7 +27,7 @@ interface SendOptions {
 const WITHOUT_RETRIES = {retries: 0};
 
 /**
- * Sends a post or comment without creating it twice. If a response was lost, the server may have
+ * Sends a post or comment without creating it twice. If a response was lost, the server might have
  * created the post anyway. Therefore, look for the post before sending it again and before
  * reporting an error.
  */

@@ -12,8 +12,8 @@ export interface Reference {
 }
 
 /**
- * The fields of a post or comment that are the same in every feed. Stored posts refer to profiles
- * by their IDs, while responses contain whole profiles.
+ * The fields of a post or comment that are the same in every feed. `Profile` is a profile's ID in
+ * stored posts, and a whole profile in responses.
  */
 export interface PostRecord<Profile = string> {
   id: string;

@@ -15,7 +15,7 @@ export interface UnsentPost extends PostContent {
   since?: number;
 }
 
-/** Each unsent post has its own draft, because several may be waiting for the same editor. */
+/** Several posts can be unsent at the same time, so each has its own draft key. */
 export const getUnsentDraftKey = (requestId: string) => `unsent ${requestId}` as const;
 
 export const saveUnsentPost = (unsentPost: UnsentPost) =>

@@ -100,7 +100,7 @@ function* showErrorToast(sharedMessage: string): Generator {
   yield put(openToast({sharedMessage, iconSource, iconColor: ruby50}));
 }
 
-/** Reloads the user's rights after each new access token, because the rights may have changed. */
+/** Reloads the user's rights after each new access token, because the rights might have changed. */
 function* fetchOwnProfiles({type, payload}: PayloadAction<unknown>): Generator {
   if (type === AUTH_SUCCESS || payload) yield put(actions.fetchProfilesV2.request());
 }
@@ -113,8 +113,8 @@ function* retryOwnProfiles(): Generator {
 }
 
 /**
- * Reloads a post after a request that may have changed its number of comments. The app can't
- * calculate this number reliably. For example, a page that was loaded during the request may
+ * Reloads a post after a request that might have changed its number of comments. The app can't
+ * calculate this number reliably. For example, a page that was loaded during the request might
  * already include the new comment.
  */
 const refetchPostAfter = <A extends unknown[], P>(

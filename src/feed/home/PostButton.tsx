@@ -6,7 +6,7 @@ import {ScreenButton} from '#/navigation/header/headerButtons';
 import {appIcons} from '#/ui/media/appIcons';
 
 /**
- * The "Create post" button in the header of the home tab. It is hidden from users who may post only
+ * The "Create post" button in the header of the home tab. It is hidden from users who can post only
  * as an organizer, or not at all.
  */
 export function PostButton() {

@@ -19,7 +19,8 @@ type ViewableItemsChange = {viewableItems: {index: number | null}[]};
 /** Returns the posts that have been on screen for a second, and tracks the first view of each. */
 export function useViewedPosts(feedId: string, rows: readonly string[]) {
   const store = useStore<RootState>();
-  // Lists report visible rows even while another tab or screen covers them.
+  // Check the focus, because lists report visible rows even while another tab or screen covers
+  // them.
   const isFocused = useIsFocused();
   const [viewableIds, setViewableIds] = useState<readonly string[]>([]);
   // Store indexes instead of IDs. The list reports which rows are visible, but not when another

@@ -137,8 +137,8 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
 }
 
 /**
- * Uses `memo`, because a list rerenders all its rows whenever it loads a page. React Compiler can't
- * prevent this.
+ * Without `memo`, a list would rerender all its rows whenever it loads a page. React Compiler
+ * doesn't prevent that.
  */
 export const Post = memo(PostCard);
 

@@ -22,7 +22,8 @@ export function PostBody({post}: {post: DisplayedPost}) {
   const mentions = useAppSelector(state => selectMentionedProfiles(state, {postId}), shallowEqual);
   const {trackPostPressed} = useTracking(post);
   const {openMention} = useOpenSocialProfile(post);
-  // Store the ID instead of a boolean, because lists reuse this component for other posts.
+  // Lists reuse this component for other posts. Store the ID, because a boolean would also expand
+  // the next post.
   const [expandedId, setExpandedId] = useState<string>();
   if (!body) return null;
 

@@ -23,7 +23,8 @@ const REPORT_REASONS = [
 export function PostOptionsButton({post}: {post: DisplayedPost}) {
   const {formatMessage} = useIntl();
   const options = useAppSelector(state => selectPostOptions(state, post), shallowEqual);
-  // Store the ID instead of a boolean, because lists reuse this component for other posts.
+  // Lists reuse this component for other posts. Store the ID, because a boolean would also open the
+  // options of the next post.
   const [openId, setOpenId] = useState<string>();
   if (openId !== undefined && openId !== post.id) setOpenId(undefined);
   if (!options.length) return null;

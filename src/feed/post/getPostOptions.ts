@@ -10,7 +10,7 @@ import type {DisplayedPost} from './useTracking';
 export interface PostRelation {
   /** Whether the user published the post as themselves. */
   isAuthor?: boolean;
-  /** Whether the user may post as the author, for example as an organizer. */
+  /** Whether the user can post as the author, for example as an organizer. */
   isOwner?: boolean;
   isPostsAdmin?: boolean;
   isPlatformAdmin?: boolean;
@@ -50,7 +50,7 @@ export function selectBlockTarget(state: RootState, post: DisplayedPost): BlockT
 
 /**
  * Returns the options that the user has for a post or comment. The owner of a post is anyone who
- * may post as its author, for example as an organizer. For a comment, `feedId` is the ID of its
+ * can post as its author, for example as an organizer. For a comment, `feedId` is the ID of its
  * post.
  */
 export function selectPostOptions(state: RootState, post: DisplayedPost): OptionName[] {

@@ -17,7 +17,7 @@ const emojiRule = makeEmojiRule(RULE_ORDERS.emoji, ({src, text}, key) => (
 interface BodyParserOptions {
   mentions: readonly SocialProfile[];
   size: TextSize;
-  /** Whether the text is shown in full. The parser may then create more React Native views. */
+  /** Whether the text is shown in full. Raises the limit of rendered views. */
   isExpanded?: boolean;
   onMentionPress: (profile: SocialProfile) => void;
   onLinkPress: () => void;

@@ -43,7 +43,7 @@ function DeleteAccountForm() {
   const {getState} = useStore<RootState>();
   const [password, setPassword] = useState('');
   const [isLoading, setLoading] = useState(false);
-  /** Whether an earlier attempt got no clear response and may have deleted the account. */
+  /** Whether an earlier attempt got no clear response and might have deleted the account. */
   const isResultUnknown = useRef(false);
 
   async function deleteAccount() {
@@ -52,7 +52,7 @@ function DeleteAccountForm() {
     const session = getSessionNumber();
     const isSignedIn = () => session === getSessionNumber();
     setLoading(true);
-    // Call the API directly. The deletion may sign the player out, and dispatched mutations ignore
+    // Call the API directly. The deletion can sign the player out, and dispatched mutations ignore
     // responses that arrive after a sign-out.
     const failure = await callWithSecrets([password], () => deleteUserV2({userId, password})).then(
       () => undefined,
@@ -66,7 +66,7 @@ function DeleteAccountForm() {
       if (isSignedIn()) showServerError(failure.error);
       return;
     }
-    // The deletion may have signed the player out. If another player has signed in since, leave
+    // The deletion might have signed the player out. If another player has signed in since, leave
     // that player signed in.
     if (!isSignedIn() && selectAccessToken(getState())) return;
     showSuccess(formatMessage(sharedMessages.deleteAccountSuccess));

@@ -19,7 +19,7 @@ export async function isAccountDeleted(session: number, token: string): Promise<
   // deletion request, this means that the account was deleted.
   if (wasSignedIn && !isSignedIn) return true;
   // The access token was rejected, but couldn't be renewed yet, for example because the server was
-  // down. The account may still exist.
+  // down. The account might still exist.
   if (wasSignedIn && isInvalidTokenError(failure)) return false;
   return isNotFound(failure) || getHttpStatus(failure) === 401;
 }

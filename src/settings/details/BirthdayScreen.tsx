@@ -20,7 +20,7 @@ export function SettingsBirthday() {
   const {save, isSaving} = useSaveAccount();
   const {values, canSave, getFieldProps} = useRequiredFields('settings birthday', {
     date: storedBirthDate?.date,
-    // The account may contain "03" for March, but the dropdown's values have no leading zeros.
+    // The account can contain "03" for March, but the dropdown's values have no leading zeros.
     month: storedBirthDate?.month && String(Number(storedBirthDate.month)),
     year: storedBirthDate?.year,
   });

@@ -15,7 +15,7 @@ export function SettingsNotifications() {
   const pushSwitch = useAppSelector(selectPushSwitch);
   const [{isOn, isKnown}, setSwitchState] = useState({isOn: false, isKnown: false});
 
-  // Check the result of each change, because the phone or the server may have refused it. Push
+  // Check the result of each change, because the phone or the server might have refused it. Push
   // notifications are on if a device token is stored.
   useEffect(() => {
     if (pushSwitch.pendingValue !== undefined) return;

@@ -84,7 +84,7 @@ export function FriendRequestsScreen() {
   const {formatMessage} = useIntl();
   const now = useNow();
   const userId = useAppSelector(selectCurrentUserId);
-  // Don't use the cache, because requests may have been answered on another device.
+  // Don't use the cache, because requests might have been answered on another device.
   const requestPages = useGetFriendRequests(() => ({userId: skipIfMissing(userId)}), {
     staleTime: 0,
   });

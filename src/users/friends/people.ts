@@ -16,8 +16,8 @@ export const toPeople = (records: readonly SearchResult[] = []): Person[] =>
   );
 
 /**
- * Merges friends from the store with players from the server's search results. Friends come first.
- * The search results can include more friends, because some nicknames may not be in the store yet.
+ * Merges friends from the store with players from the server's search results. Friends come first,
+ * unless their nicknames aren't in the store yet.
  */
 export function mergeSearchResults(
   friendsIds: readonly string[],

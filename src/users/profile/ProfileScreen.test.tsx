@@ -48,7 +48,7 @@ test('shows posts once the block status is loaded, and keeps them during every r
   await answer(false);
   expect(screen.getByText('Some posts')).toBeOnTheScreen();
 
-  // After a disconnection, refetch the block status, because the user may have been blocked on
+  // After a disconnection, refetch the block status, because the user might have been blocked on
   // another device.
   await act(async () => void store.dispatch(realtimeResumed()));
   expect(answers).toHaveLength(1);

@@ -40,8 +40,8 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
     entityId: skipIfMissing(id),
     entityType: 'user',
   }));
-  // The signed-in user may have blocked or unblocked this player on another device, and there is no
-  // realtime event for that.
+  // The signed-in user might have blocked or unblocked this player on another device, and there is
+  // no realtime event for that.
   useBackgroundRefetch(blockStatus.revalidate);
   const friendsLoading = useFriendsRefresh();
   // Use the summary if it has a nickname, otherwise the full record. Either request can fail.
@@ -79,7 +79,7 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
     error: blockStatus.error,
   };
   const isGone = !name && !summaries.isLoading && isNotFound(userById.error);
-  // The 404 may have come from a proxy instead of the API, so check again.
+  // The 404 might have come from a proxy instead of the API, so check again.
   useBackgroundRefetch(options => isGone && loading.revalidate(options));
   if (!id) {
     return (
@@ -93,7 +93,7 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
     return (
       <EntityPage
         scrollAnimatedValue={staticScroll}
-        // The player must still be able to remove a deleted friend or unblock a deleted user.
+        // Users must still be able to remove a deleted friend or unblock a deleted user.
         rightSlot={fadeStyle =>
           (isFriend || isBlocked) && <ProfileActionSheet id={id} fadeStyle={fadeStyle} />
         }

@@ -28,7 +28,7 @@ const selectStatusRequest = createSelectRequestByArgs(getBlocksStatus);
 export const selectGetBlockStatusForEntityRequest = (state: RootState, target: BlockTarget) =>
   selectStatusRequest(state, createStatusQuery(target));
 
-/** Creates a selector for one page of blocks. A page beyond the end of the list is empty. */
+/** Creates a selector for one page of blocks. */
 export const createSelectResultPage = () =>
   createStableSelector(
     [

@@ -21,7 +21,7 @@ export type BlockResponse = Omit<BlockRecord, 'blocked'> & {
 
 export type BlocksSummary = Partial<Record<BlockType, {results?: BlockResponse[] | null}>>;
 
-/** A user or organizer (`entityId`), and the user who may have blocked them (`userId`). */
+/** A user or organizer (`entityId`), and the user who might have blocked them (`userId`). */
 export interface BlockTarget {
   userId: string;
   entityId: string;

@@ -50,7 +50,7 @@ export const followship = createDomain('followship', initialState)
   .addRequest(getFollowship, {request: trackRequestStart})
   .addCase(getFollowship.success, (state, action) => {
     const {id} = action.meta.request.args;
-    // If the user followed or unfollowed the profile after the request was sent, the response may
+    // If the user followed or unfollowed the profile after the request was sent, the response might
     // be outdated. Apply the user's choice to the loaded record.
     if (isResponseOutdated(state, action, id)) applyChoice(state, id);
     else delete state.userChoices[id];

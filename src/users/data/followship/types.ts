@@ -5,10 +5,7 @@ export interface Followship {
   followersCount: number;
 }
 
-/**
- * The profile to follow or unfollow. Both `userId` and `entityId` can be the ID of a user or an
- * organizer.
- */
+/** The user or organizer to follow or unfollow. The ID can be in `entityId` or in `userId`. */
 export interface FollowChange {
   userId?: string;
   entityId?: string;

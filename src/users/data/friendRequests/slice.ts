@@ -40,7 +40,7 @@ const getAnsweredUserIds = ({
 interface RequestsState extends EntitiesState<FriendRequest>, ChangeTracking {
   /**
    * The senders of requests that arrived after the app last requested the first page. The loaded
-   * pages may not include these requests yet.
+   * pages might not include these requests yet.
    */
   newSenderIds: string[];
 }
@@ -142,7 +142,7 @@ const initialCountState: CountState = {
 
 /**
  * Whether friend requests arrived or were answered while this response was in flight. The count in
- * the response may then be wrong.
+ * the response might then be wrong.
  */
 export const isCountOutdated = (state: CountState, action: RequestAction): boolean =>
   isResponseOutdated(state, action, COUNT_KEY);

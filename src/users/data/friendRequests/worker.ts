@@ -23,7 +23,7 @@ const selectPaginations = (state: RootState) =>
 
 /**
  * Whether the loaded pages must be refetched. This is the case if they have free rows and the
- * server may have more requests to fill these rows.
+ * server might have more requests to fill these rows.
  */
 function hasMissingRequests(state: RootState): boolean {
   const pages = selectPaginations(state);

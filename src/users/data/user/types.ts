@@ -8,7 +8,7 @@ import type {
 
 export type Socials = Record<string, {value?: string} | undefined>;
 
-/** The network format of a user. Other users have fewer fields than the signed-in user. */
+/** The network format of a user. Many fields are set only for the signed-in user. */
 export interface UserV1 extends Omit<SessionPayload, 'platforms'> {
   platforms?: {steam?: {id?: string; id64?: string} | null} | null;
   socials?: Socials | null;
@@ -25,7 +25,7 @@ export interface UserGameProfile {
   tags?: string[] | null;
 }
 
-/** The full record of any user. The signed-in user's own account is in the session. */
+/** The full record of any user. For the signed-in user's own account, use the session instead. */
 export interface User<Game = UserGameProfile> {
   guid: string;
   entityType: 'user';
