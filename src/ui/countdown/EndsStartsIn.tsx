@@ -34,8 +34,8 @@ export function EndsStartsIn({startDate, endDate}: Props) {
       <InlineText>{label}</InlineText>
       <ExcitingCountdown
         endDate={targetDate.toMillis()}
-        // Don't rerender if the start date is missing. It is parsed as the current time, so the
-        // countdown ends at once. Rerendering would start the next countdown, in an endless loop.
+        // A missing date is parsed as the current time, so its countdown ends at once. Rerendering
+        // would start and end the countdown again, in an endless loop.
         onFinish={isDateInFuture(targetDate) ? forceUpdate : undefined}
       />
     </>

@@ -115,8 +115,8 @@ function receiveUnlessIdTaken(message: Message, {getState}: ConverterContext): S
   const storedMessage = selectMessage(getState(), {messageId: message.id});
   const isIdTaken =
     storedMessage &&
-    // A notice about members or subscribers never replaces a stored message, because the notice's
-    // `from` is part of its content and can be forged.
+    // Only the author can replace a stored message. Notices about members or subscribers can't prove
+    // who sent them, so they never replace one.
     (message.eventType ||
       storedMessage.from !== message.from ||
       storedMessage.channelId !== message.channelId);

@@ -8,10 +8,10 @@ export const CLOSED_HEIGHT = sizing(18);
 const MIN_BACKDROP_HEIGHT = sizing(16);
 
 /**
- * Returns the drawer's visible height for each state. The half-open drawer grows by the height of
- * an open keyboard. On Android, the keyboard reduces `availableHeight` instead, so half of the
- * screen is calculated from `windowHeight`. An iPhone might report an outdated `windowHeight`, for
- * example after a video in landscape, so the larger of the two heights is used.
+ * Returns the drawer's visible height for each state. The half-open drawer covers half of the
+ * screen, plus the keyboard. The height of the screen is the larger of two values, because either
+ * can be too small: an open keyboard reduces `availableHeight` on Android, and an iPhone can report
+ * an outdated `windowHeight` after a video in landscape.
  */
 export function getDrawerHeights(
   availableHeight: number,

@@ -42,10 +42,7 @@ function emitGameConfiguration({payload}: PayloadedAction<GameConfiguration[]>):
   EventEmitterAdapter.emit(hostEvents.UPDATE_GAMES_CONFIGURATION, payload);
 }
 
-/**
- * Must be started by the host application. This app doesn't start the worker, because nothing here
- * listens for its events.
- */
+/** Nothing in this app starts this saga, because nothing listens for the events that it emits. */
 export function* watchGameConfigurationUpdate(): Generator {
   yield takeEvery(FETCH_GAMES_CONFIGURATION_SUCCESS, isolateErrors(emitGameConfiguration));
 }

@@ -30,7 +30,7 @@ export const selectTournaments = makeSelectCategory('tournaments');
 export const selectPlayers = makeSelectCategory('players');
 export const selectOrganizers = makeSelectCategory('organizers');
 
-/** Creates a selector for the categories in which this query has found something. */
+/** Creates a selector for the search results by category, without the empty categories. */
 export const makeSelectSearchResults = () =>
   createSelector([selectSearchResponse], response => {
     const sections: Partial<Record<SearchCategory, SearchSection>> = {};

@@ -170,7 +170,7 @@ export const FIELDS = {
 
 const VOTING_MINUTES = 6;
 
-/** How long players can vote on the settings of a match, such as the map. */
+/** Texts and options for the time in which players can vote on a match's settings. */
 export const GAME_MODE = {
   TRANSLATIONS: {expire_seconds: {translateTag: 'VOTING-TIME'}},
   OPTIONS: {
