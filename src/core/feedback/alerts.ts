@@ -14,7 +14,9 @@ export const addAlert = createAction('addAlert', (intlTitle: string, intlMessage
 export const removeAlerts = createAction('removeAlerts');
 
 /** Native alerts that are waiting to be shown. */
-export const alerts = createDomain('alerts', createEntitiesState<QueuedAlert>())
+export const alerts = createDomain('alerts', createEntitiesState<QueuedAlert>(), {
+  disableDefaultFailureHandler: true,
+})
   .addCase(addAlert, (state, {payload}) => {
     state.entities[payload.intlTitle] = payload;
   })

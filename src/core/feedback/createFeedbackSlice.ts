@@ -14,7 +14,9 @@ export function createFeedbackSlice<C extends object>(
   // Immer would freeze them too, but it skips objects that are already frozen.
   const open = createAction(openType, (config: C) => ({payload: Object.freeze({...config})}));
   const hide = createAction(hideType);
-  const reducer = createDomain(domain, createSingletonState<{config?: Readonly<C>}>({}))
+  const reducer = createDomain(domain, createSingletonState<{config?: Readonly<C>}>({}), {
+    disableDefaultFailureHandler: true,
+  })
     .addCase(open, (state, {payload}) => {
       (state.entity as {config?: Readonly<C>}).config = payload;
     })

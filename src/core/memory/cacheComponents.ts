@@ -26,6 +26,7 @@ export const cacheFeedbackModal = createAction(
 export const cacheComponents = createDomain(
   'cacheComponents',
   createSingletonState<PromptTimes>({leaveTournamentFeedback: {}, voteEventMission: {}}),
+  {disableDefaultFailureHandler: true},
 )
   .addCase(voteEventMission, ({entity}, {payload: gameId}) => {
     entity.voteEventMission = {...entity.voteEventMission, [gameId]: clientTimeNow()};

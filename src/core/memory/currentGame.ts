@@ -8,6 +8,9 @@ export const setCurrentGame = createAction<string>('currentGame');
 export const currentGame = createDomain(
   'currentGame',
   createSingletonState<{currentGame?: string}>({}),
+  {
+    disableDefaultFailureHandler: true,
+  },
 ).addCase(setCurrentGame, (state, {payload}) => {
   state.entity.currentGame = payload;
 });

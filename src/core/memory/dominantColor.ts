@@ -8,12 +8,11 @@ export const setDominantColor = createAction('dominantColor', (source: string, c
 }));
 
 /** The dominant colors of pictures by URL. They are cached, because computing them is slow. */
-export const dominantColor = createDomain('dominantColor', createEntitiesState<string>()).addCase(
-  setDominantColor,
-  (state, {payload: {source, color}}) => {
-    setOwn(state.entities, source, color);
-  },
-);
+export const dominantColor = createDomain('dominantColor', createEntitiesState<string>(), {
+  disableDefaultFailureHandler: true,
+}).addCase(setDominantColor, (state, {payload: {source, color}}) => {
+  setOwn(state.entities, source, color);
+});
 
 export const selectDominantColor = (state: RootState, {source}: {source?: string}) =>
   getOwn(state.dominantColor.entities, source);

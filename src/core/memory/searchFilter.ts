@@ -39,7 +39,9 @@ const initialFilters: Record<SearchFilterType, FilterRecord> = {
 };
 
 /** Filters for the lists of tournaments and of their matches. */
-export const searchFilter = createDomain('searchFilter', createSingletonState(initialFilters))
+export const searchFilter = createDomain('searchFilter', createSingletonState(initialFilters), {
+  disableDefaultFailureHandler: true,
+})
   .addCase(setFilter, ({entity}, {payload: {type, filters}}) => {
     if (entity[type]) entity[type].params = filters;
   })
