@@ -52,3 +52,11 @@ test('ignores invalid groups and placements', () => {
   ]);
   expect(mergeResults(undefined, undefined)).toEqual([]);
 });
+
+test('keeps the objects of unchanged placements, so that their rows don’t render again', () => {
+  const createPage = (id: string) => [{bounds: {left: 5, right: 8}, placements: [{id, name: id}]}];
+  const firstPage = mergeResults(undefined, createPage('A'));
+  const bothPages = mergeResults(firstPage, createPage('B'));
+  expect(bothPages[0]?.placements).toHaveLength(2);
+  expect(bothPages[0]?.placements[0]).toBe(firstPage[0]?.placements[0]);
+});

@@ -52,10 +52,11 @@ function mergePlacements(
   const isCompleteGroup = !isOutdated && group.placements.length >= placeCount;
   const remainingParticipants = storedParticipants
     .filter(({id}) => updatesById.has(id) || !isCompleteGroup)
-    .map(placement => ({
-      ...(updatesById.get(placement.id) ?? placement),
-      placementId: placement.placementId,
-    }));
+    .map(placement => {
+      const update = updatesById.get(placement.id);
+      // Keep the object of an unchanged placement, because its row in the list is memoized by it.
+      return update ? {...update, placementId: placement.placementId} : placement;
+    });
 
   const newParticipants = [...updatesById.values()].filter(({id}) => !storedIds.has(id));
   const freePlaceCount = Math.max(0, placeCount - remainingParticipants.length);
