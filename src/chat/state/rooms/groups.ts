@@ -41,10 +41,9 @@ function moveMembers(state: Groups, moves: GroupMove[]): Groups {
       .filter(([, targetGroupId]) => targetGroupId === groupId)
       .map(([id]) => id);
     const members = arrivingIds.length > 0 ? addIds(remainingIds, arrivingIds) : remainingIds;
-    const hasLostMembers = remainingIds.length < group.members.length;
-    const hasNewMembers = members.length > remainingIds.length;
-    if (hasLostMembers || hasNewMembers)
-      next = {...next, [groupId]: {...group, members, isUnused: false}};
+    const isUnchanged =
+      remainingIds.length === group.members.length && members.length === remainingIds.length;
+    if (!isUnchanged) next = {...next, [groupId]: {...group, members, isUnused: false}};
   }
   return next;
 }
