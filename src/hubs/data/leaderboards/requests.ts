@@ -7,7 +7,7 @@ export const getEntityLeaderboards = createRequest(
   'entityLeaderboards',
   'getEntityLeaderboards',
   extractPayload<EntityRef & PageArgs, EntityLeaderboards>(args => {
-    if (!args.entityId || !args.entityType) throw new Error('entityId and entityType are required');
+    if (!args.entityId || !args.entityType) throw new Error('entityId and entityType is required');
     return api.getEntityLeaderboards(args);
   }),
 );
