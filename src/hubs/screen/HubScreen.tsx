@@ -34,10 +34,10 @@ export const HubScreen = ({route: {params}}: ScreenProps<'Hub'>) => (
   <HubPage key={params.id} hubId={params.id} title={params.title} />
 );
 
-const NonMemberContent = ({hub}: {hub: Hub}) => (
+const NonMemberContent = ({hubId, hub}: {hubId: string; hub: Hub}) => (
   <>
     <EntityButtons>
-      <JoinHubButton hubId={hub.guid} />
+      <JoinHubButton hubId={hubId} />
     </EntityButtons>
     <Rules hub={hub} />
   </>
@@ -70,7 +70,7 @@ function HubPage({hubId, title}: {hubId: string; title?: string}) {
   const header = (
     <>
       <HubHead hub={hub} scroll={scroll} />
-      {hub && isNonMember && <NonMemberContent hub={hub} />}
+      {hub && isNonMember && <NonMemberContent hubId={hubId} hub={hub} />}
       {tab && (
         <EntityTabs
           tabs={tabs.map(id => ({id, label: formatMessage(sharedMessages[id])}))}
