@@ -6,9 +6,9 @@ import {themeProps} from '#/ui/theme/styled';
 import Button from './Button';
 import {
   type ButtonColor,
-  getDefaultTextColor,
-  getFilledBackground,
-  getFilledTextColor,
+  defaultTextColor,
+  filledBackground,
+  filledTextColor,
   getOutlineColor,
 } from './buttonColors';
 
@@ -52,12 +52,12 @@ test('uses the right colors for each state of a button', () => {
   const getColors = (color: ButtonColor) => {
     const props = {...themeProps, color};
     return [
-      getFilledBackground({...props, ...off}),
-      getFilledTextColor(props),
+      filledBackground({...props, ...off}),
+      filledTextColor(props),
       getOutlineColor({...props, ...off}),
-      getDefaultTextColor(props),
-      getDefaultTextColor({...props, isIcon: true}),
-      getDefaultTextColor({...props, ...off}),
+      defaultTextColor(props),
+      defaultTextColor({...props, isIcon: true}),
+      defaultTextColor({...props, ...off}),
     ];
   };
   const none = 'transparent';

@@ -11,11 +11,11 @@ import styled, {themeProps} from '#/ui/theme/styled';
 import {inset, insetSquish, sizing, space} from '#/ui/theme/tokens';
 import {
   type ButtonColor,
-  getDefaultTextColor,
-  getDefaultUnderlay,
-  getFilledBackground,
-  getFilledTextColor,
-  getFilledUnderlay,
+  defaultTextColor,
+  defaultUnderlay,
+  filledBackground,
+  filledTextColor,
+  filledUnderlay,
   getOutlineColor,
 } from './buttonColors';
 
@@ -120,11 +120,11 @@ export default function Button({
   const disabled = isLoading || isDisabled;
   const isFilled = variant === 'filled';
   const colorProps = {...themeProps, color, disabled};
-  const underlay = isFilled ? getFilledUnderlay(colorProps) : getDefaultUnderlay(colorProps);
-  const getLabelColor = isFilled ? getFilledTextColor : getDefaultTextColor;
+  const underlay = isFilled ? filledUnderlay(colorProps) : defaultUnderlay(colorProps);
+  const getLabelColor = isFilled ? filledTextColor : defaultTextColor;
   const iconColor = isFilled
-    ? getFilledTextColor(colorProps)
-    : getDefaultTextColor({...colorProps, isIcon: true});
+    ? filledTextColor(colorProps)
+    : defaultTextColor({...colorProps, isIcon: true});
   const renderIcon = (source: AssetImage | undefined) =>
     source && (
       <Icon source={source} size={ICON_SIZES[iconSize]} color={iconColor} isRTLAware={isRTLAware} />
@@ -194,12 +194,12 @@ export default function Button({
 
 function getBackgroundStyle(
   variant: ButtonVariant,
-  colorProps: Parameters<typeof getFilledBackground>[0],
+  colorProps: Parameters<typeof filledBackground>[0],
 ) {
-  if (variant === 'filled') return {backgroundColor: getFilledBackground(colorProps)};
+  if (variant === 'filled') return {backgroundColor: filledBackground(colorProps)};
   return {
     ...(variant === 'outline' && {borderWidth: BORDER, borderColor: getOutlineColor(colorProps)}),
-    ...(colorProps.isLoading && {backgroundColor: getDefaultUnderlay(colorProps)}),
+    ...(colorProps.isLoading && {backgroundColor: defaultUnderlay(colorProps)}),
   };
 }
 

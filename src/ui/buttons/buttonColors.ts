@@ -106,17 +106,17 @@ type Props = ThemeProps & {color: ButtonColor; disabled?: boolean; isLoading?: b
  * Returns the background that a button with the variant "filled" has while it is pressed or
  * loading.
  */
-export const getFilledUnderlay = (props: Props) => getColorFamily(props).filledUnderlay(props);
+export const filledUnderlay = (props: Props) => getColorFamily(props).filledUnderlay(props);
 
-/** Like `getFilledUnderlay`, but for buttons whose variant isn't "filled". */
-export const getDefaultUnderlay = (props: Props) => getColorFamily(props).underlay(props);
+/** Like `filledUnderlay`, but for buttons whose variant isn't "filled". */
+export const defaultUnderlay = (props: Props) => getColorFamily(props).underlay(props);
 
-export function getFilledBackground(props: Props): string {
-  if (props.isLoading) return getFilledUnderlay(props);
+export function filledBackground(props: Props): string {
+  if (props.isLoading) return filledUnderlay(props);
   return props.disabled ? secondary.highEmphasis(props) : getColorFamily(props).background(props);
 }
 
-export const getFilledTextColor = (props: Props) =>
+export const filledTextColor = (props: Props) =>
   props.disabled ? white.disabled(props) : getColorFamily(props).filledText(props);
 
 export function getOutlineColor(props: Props): string {
@@ -124,7 +124,7 @@ export function getOutlineColor(props: Props): string {
   return props.color === 'colorless' ? white.disabled(props) : 'transparent';
 }
 
-export function getDefaultTextColor({isIcon, ...props}: Props & {isIcon?: boolean}): string {
+export function defaultTextColor({isIcon, ...props}: Props & {isIcon?: boolean}): string {
   const {text, icon = text, disabledText} = getColorFamily(props);
   if (props.disabled) return disabledText(props);
   return isIcon ? icon(props) : text(props);
