@@ -21,9 +21,9 @@ const makeGroupMove = ({result: memberId, entities}: RankedPresence, group: stri
   memberId,
   makeChannelScopedId(entities.channelMemberIds.channelId, group),
 ];
-const moveToOnlineGroup = (presence: RankedPresence) =>
+const toOnline = (presence: RankedPresence) =>
   makeGroupMove(presence, roleToOnlineGroupId(presence.highestRole?.id ?? MEMBER));
-const moveToOfflineGroup = (presence: RankedPresence) => makeGroupMove(presence, OFFLINE);
+const toOffline = (presence: RankedPresence) => makeGroupMove(presence, OFFLINE);
 
 /**
  * Moves members to their new groups. Members are removed from all other groups, because their role
@@ -60,17 +60,15 @@ const createMoveReducer =
 export const channelGroups = makeReducer<Groups>(makeEmptyObject, {
   [metaTracker.actionTypes.SUCCESS]: makeMergeEntities('channelGroups'),
   [actions.joinedAction.type]: createMoveReducer(presence =>
-    presence.entities.groupChatPresences
-      ? moveToOnlineGroup(presence)
-      : moveToOfflineGroup(presence),
+    presence.entities.groupChatPresences ? toOnline(presence) : toOffline(presence),
   ),
-  [actions.connectedAction.type]: createMoveReducer(moveToOnlineGroup),
-  [actions.disconnectedAction.type]: createMoveReducer(moveToOfflineGroup),
+  [actions.connectedAction.type]: createMoveReducer(toOnline),
+  [actions.disconnectedAction.type]: createMoveReducer(toOffline),
   [actions.leftAction.type]: createMoveReducer(({result: memberId}) => [memberId, undefined]),
   [actions.batchPresenceUpdate.type]: (state, {payload}: WithPayload<PresenceBatch>) =>
     moveMembers(state, [
-      ...payload.connected.map(moveToOnlineGroup),
-      ...payload.disconnected.map(moveToOfflineGroup),
+      ...payload.connected.map(toOnline),
+      ...payload.disconnected.map(toOffline),
     ]),
   ...clearOnReconnect,
   ...removeWithRoom(room => room.channelGroups),
