@@ -192,8 +192,7 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
   }
 
   private requireStore(callerName: string): Store {
-    if (!this.store)
-      throw new Error(`ChatConnection.${callerName} requires a call to setStore first`);
+    if (!this.store) throw new Error(`ChatConnection.${callerName} - unexpected state, no store`);
     return this.store;
   }
 }

@@ -43,7 +43,7 @@ export const parseSuccess =
   <Request>(tracker: RequestTracker<Request>) =>
   (stanza: Stanza, context: ConverterContext) => {
     const request = findRequest(tracker, stanza, context);
-    if (!request) throw new Error(`No request is pending for the IQ ${stanza.asJson._id}`);
+    if (!request) throw new Error(`no matching request for ${stanza.asJson._id}`);
     return {request};
   };
 
