@@ -89,7 +89,7 @@ export default function Chip({
   const getIconColor = (slotVariant: ChipVariant | undefined) =>
     (disabled ? white.disabled : getColors(slotVariant).icon)(themeProps);
   return (
-    <PressableWrapper
+    <Wrapper
       onPress={handlePress}
       label={label}
       isSelected={variant === 'active'}
@@ -115,7 +115,7 @@ export default function Chip({
           {label}
         </Label>
         {interactiveSlotIcon && (
-          <PressableWrapper onPress={handleSlotPress} label={interactiveSlotLabel}>
+          <Wrapper onPress={handleSlotPress} label={interactiveSlotLabel}>
             <Slot>
               <Icon
                 source={interactiveSlotIcon}
@@ -123,10 +123,10 @@ export default function Chip({
                 color={getIconColor(interactiveSlotVariant)}
               />
             </Slot>
-          </PressableWrapper>
+          </Wrapper>
         )}
       </Pill>
-    </PressableWrapper>
+    </Wrapper>
   );
 }
 
@@ -146,14 +146,7 @@ type WrapperProps = {
  * Makes its children pressable if there is an `onPress`. Screen readers can't reach a button inside
  * another accessible button. Therefore, the wrapper isn't accessible if it contains a button.
  */
-function PressableWrapper({
-  onPress,
-  label,
-  isSelected,
-  hasInnerButton,
-  testID,
-  children,
-}: WrapperProps) {
+function Wrapper({onPress, label, isSelected, hasInnerButton, testID, children}: WrapperProps) {
   if (!onPress) return children;
   const buttonProps = {
     ...getAccessibilityProps('button', {selected: isSelected}),
