@@ -6,7 +6,7 @@ import {AsyncScrollView} from '#/ui/async/AsyncScrollView';
 import {render} from '#/ui/testing/render';
 import {useEntityScroll} from './EntityPage';
 
-const loading = {isLoading: false, revalidate: () => undefined};
+const request = {isLoading: false, revalidate: () => undefined};
 
 test.each<[string, ComponentType<never>]>([
   ['list', AsyncList],
@@ -14,7 +14,7 @@ test.each<[string, ComponentType<never>]>([
 ])('shows the refresh spinner of a %s below the status bar', (_, Loaded) => {
   function Page() {
     const {as: _list, ...props} = useEntityScroll().listProps;
-    return createElement(Loaded, {...props, loading, data: []} as never);
+    return createElement(Loaded, {...props, request, data: []} as never);
   }
   render(
     <SafeAreaInsetsContext value={{top: 59, bottom: 34, left: 0, right: 0}}>
