@@ -31,7 +31,9 @@ export function TurnstileProvider({children}: {children: ReactNode}) {
     async getCaptchaToken() {
       if (cachedToken.current) return cachedToken.current;
       if (!navigationRef.current)
-        throw new Error("Can't show a captcha before the navigation container has mounted");
+        throw new Error(
+          'There is no place to show a captcha before the app has a navigation container',
+        );
       const token = new Promise<string>(resolve => {
         resolvePending.current = resolve;
       });
