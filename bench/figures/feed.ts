@@ -11,7 +11,7 @@ export const figures: Figures = {
   'Typing a letter into a post of 5,000 letters': measureTyping,
 };
 
-const VIEWS = ['PostCard', 'Body', 'LikeButton'];
+const VIEWS = ['PostCard', 'PostBody', 'LikeButton'];
 const getPostText = (page: Page, number: number) => page.getByText(`Round ${number} was ours`);
 
 function measureFeedScroll(): Promise<string> {

@@ -62,8 +62,10 @@ function countResultRenders() {
     const {page, requestedUrls} = await openLargestTournament(environment);
     await tap(page, 'Standings');
     await page.mouse.move(200, 600);
-    return countRenders(page, ['ResultsPlacementItem', 'Avatar', 'Page', 'ChampionshipHead'], () =>
-      scrollUntilDone(page, () => requestedUrls.some(url => url.includes('offset=300'))),
+    return countRenders(
+      page,
+      ['ResultsPlacementItem', 'Avatar', 'ChampionshipPage', 'ChampionshipHeader'],
+      () => scrollUntilDone(page, () => requestedUrls.some(url => url.includes('offset=300'))),
     );
   });
 }
@@ -93,7 +95,7 @@ function countHeaderRenders() {
     const {page} = await openLargestTournament(environment);
     return countRenders(
       page,
-      ['Page', 'EntityHeader', 'TournamentImageHeader', 'EntityCoverImage'],
+      ['ChampionshipPage', 'EntityHeader', 'TournamentImageHeader', 'EntityCoverImage'],
       async () => {
         for (let step = 0; step < 30; step++) await page.mouse.wheel(0, 10);
       },
