@@ -50,19 +50,17 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
   if (rosterSize === 1) {
     const [player] = currentRoster;
     const finalStatus = getFinalStatus(subscription?.status, championship?.status);
-    // Before the check-in, hide the "ready" badge, because it would look as if the player had
-    // already checked in.
     const mustCheckIn =
       canStillJoin(championship?.status) && isCheckInDue({championship, subscription});
+    // Before the check-in, hide the "ready" badge, because it would look as if the player had
+    // already checked in.
+    const isReadyHidden = Boolean(finalStatus) || (mustCheckIn && player?.ready);
     return (
       <JoinSection testID="TeamBanner">
         <JoinCard>
           <Row>
             {player ? (
-              <MemberAvatar
-                {...player}
-                ready={finalStatus || (mustCheckIn && player.ready) ? undefined : player.ready}
-              />
+              <MemberAvatar {...player} ready={isReadyHidden ? undefined : player.ready} />
             ) : (
               <PanelAvatar isEmpty />
             )}
