@@ -360,17 +360,24 @@ describe('a load-more hook', () => {
       hasMoreSelector: ({offset}) => offset !== 2,
     });
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
+    const options = {pagination};
     const {result, rerender} = renderWithStore(
-      (args: ArgsOrFunction<{id: string}>) => useTeams(args, {pagination}),
+      (args: ArgsOrFunction<{id: string}>) => useTeams(args, options),
       throwUnknownArgs as ArgsOrFunction<{id: string}>,
     );
     expect(result.current).toMatchObject({data: undefined, isLoading: false, status: null});
-    rerender({id: 'x'});
+    const args = {id: 'x'};
+    rerender(args);
     await answer(0, page('a', 'b'));
     act(() => result.current.loadMore());
     await answer(1, page('c', 'd'));
-    const {data, hasMoreResults} = result.current;
+    const {data, hasMoreResults, revalidate} = result.current;
     expect(hasMoreResults).toBe(false);
+    // A rerender with the same arguments must not compute the request ID of every page again.
+    const getRequestId = jest.spyOn(getTeam, 'getRequestIdAndPagination');
+    rerender(args);
+    expect(getRequestId).not.toHaveBeenCalled();
+    expect(result.current.revalidate).toBe(revalidate);
     // A rerender of the parent must not rerender a long list, so `data` must stay the same array.
     rerender({id: 'x'});
     expect(result.current.data).toBe(data);

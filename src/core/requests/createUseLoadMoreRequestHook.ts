@@ -67,19 +67,6 @@ function mergePages<E>(pages: readonly Page<E>[]): E[] | undefined {
   return [...rows.values()];
 }
 
-/** Returns the range of visible pages and its setter. */
-function usePageRange(listId: string, isIdle: boolean, startPage: number) {
-  const [savedRange, setPageRange] = useState<PageRange>();
-  // Return to the first page when the arguments change. Keep all pages while the list is idle, for
-  // example in a hidden tab.
-  if (savedRange && !isIdle && savedRange.listId !== listId) setPageRange(undefined);
-  const pageRange: PageRange =
-    savedRange?.listId === listId
-      ? savedRange
-      : {listId, firstPageNumber: startPage, lastPageNumber: startPage};
-  return [pageRange, setPageRange] as const;
-}
-
 /**
  * Whether the list might have more pages. While the last visible page is being refetched, its
  * previous response decides this.
@@ -108,12 +95,19 @@ function useLoadMoreRequest<A extends object, R, E>(
   options?: PaginatedRequestOptions,
 ) {
   const {pageSize, currentPageNumber: startPage} = usePages(options?.pagination);
+  const [savedRange, setPageRange] = useState<PageRange>();
   const dispatch = useAppDispatch();
 
   const preparedArgs = prepareArgsOrReturnError(args);
   const isIdle = preparedArgs instanceof Error;
   const listId = isIdle ? '' : hashRequestArgs(preparedArgs);
-  const [pageRange, setPageRange] = usePageRange(listId, isIdle, startPage);
+  // Return to the first page when the arguments change. Keep all pages while the list is idle, for
+  // example in a hidden tab.
+  if (savedRange && !isIdle && savedRange.listId !== listId) setPageRange(undefined);
+  const pageRange: PageRange =
+    savedRange?.listId === listId
+      ? savedRange
+      : {listId, firstPageNumber: startPage, lastPageNumber: startPage};
   const {firstPageNumber, lastPageNumber, rowCount = 0} = pageRange;
   const pageCount = lastPageNumber - firstPageNumber + 1;
   const pageArgs = isIdle
