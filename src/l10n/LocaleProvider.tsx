@@ -17,7 +17,7 @@ interface Languages {
 
 const LANGUAGES: Languages = {availableLanguages};
 
-export const LocaleProviderContext = createContext(LANGUAGES);
+export const LocaleProviderContext = createContext<Languages>({availableLanguages: []});
 
 /** Whether the language is final: either the account has loaded, or nobody is signing in. */
 const selectIsLanguageSettled = (state: RootState): boolean =>

@@ -1,5 +1,6 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
+import {LocaleProvider} from '#/l10n/LocaleProvider';
 import {inAppBrowser} from '#/platform/inAppBrowser';
 import {links} from '#/platform/links';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -18,7 +19,12 @@ const open = (session: object = {}, environment = 'prod') => {
     __HELP_CENTRE_URL__: 'https://help.test',
   });
   const state = {session: {guid: 'me', nickname: 'Ann', ...session}};
-  return renderInApp(<MenuScreen />, {state: state as unknown as Partial<RootState>});
+  return renderInApp(
+    <LocaleProvider flushPendingWrites={async () => undefined}>
+      <MenuScreen />
+    </LocaleProvider>,
+    {state: state as unknown as Partial<RootState>},
+  );
 };
 test('hides links without a configured URL', () => {
   open({zelvan_points: 1200, settings: {language: 'en'}});
