@@ -13,7 +13,10 @@ export interface TestApp {
   store: ReturnType<typeof import('#/app/createAppStore').createAppStore>['store'];
   /** All actions that have reached the workers, in chronological order. */
   actions: UnknownAction[];
-  /** Resolves when `isReached` returns a truthy value. Rejects with the current state otherwise. */
+  /**
+   * Resolves when `isReached` returns a truthy value. Otherwise, rejects with the slices that
+   * `isReached` mentions, or with the whole state if it mentions none.
+   */
   waitForState: (isReached: (state: RootState) => unknown, limitMs?: number) => Promise<void>;
 }
 
@@ -147,7 +150,11 @@ async function waitForState(
   limitMs = 30_000,
 ): Promise<void> {
   if (await waitUntilTrue(() => isReached(store.getState()), limitMs)) return;
+  const state = store.getState();
+  const words = String(isReached).match(/\w+/g);
+  const slices = Object.entries(state).filter(([name]) => words?.includes(name));
+  const shownState = slices.length ? Object.fromEntries(slices) : state;
   throw new Error(
-    `The state never met this condition: ${isReached}\n${JSON.stringify(store.getState(), null, 2)}`,
+    `The state never met this condition: ${isReached}\n${JSON.stringify(shownState, null, 2)}`,
   );
 }
