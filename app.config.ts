@@ -1,4 +1,4 @@
-import {existsSync, readFileSync} from 'node:fs';
+import {existsSync, readdirSync, readFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {parseEnv} from 'node:util';
 import type {ExpoConfig} from 'expo/config';
@@ -51,6 +51,21 @@ function assertSafeForProduction(allSettings: Settings, sandbox: Settings): void
   });
   if (problems.length)
     throw new Error(['These settings are invalid in a "prod" build:', ...problems].join('\n  '));
+}
+
+/** Throws an error that lists all missing translations. The app would show these texts in English. */
+function assertFullyTranslated(): void {
+  const folder = join(__dirname, 'catalogs');
+  const readCatalog = (file: string): Record<string, string> =>
+    JSON.parse(readFileSync(join(folder, file), 'utf8'));
+  const ids = Object.keys(readCatalog('en.json'));
+  const problems = readdirSync(folder).flatMap(file => {
+    const catalog = readCatalog(file);
+    const missingIds = ids.filter(id => !catalog[id]);
+    return missingIds.length ? `${file} lacks ${missingIds.join(', ')}` : [];
+  });
+  if (problems.length)
+    throw new Error(['A "prod" build needs all translations:', ...problems].join('\n  '));
 }
 
 /**
@@ -134,6 +149,7 @@ const customerMessaging = {
 };
 
 const settings = getBuildSettings();
+if (settings.__ZELVAN_ENV__ === 'prod') assertFullyTranslated();
 
 /**
  * The pages of the web site that open in the app. They must match `PAGES` in

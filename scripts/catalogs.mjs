@@ -1,6 +1,7 @@
 // Checks the message catalogs and the generated types of the messages' arguments. With these types,
 // the compiler reports a missing argument. With --write, the script sorts the catalogs, adds the
-// names of countries and months to translations, and generates the types.
+// names of countries and months to translations, and generates the types. Missing translations are
+// only listed, because app.config.ts rejects them in production builds.
 import {readdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {parse, TYPE} from '@formatjs/icu-messageformat-parser';
@@ -54,7 +55,8 @@ function readCatalog(file, getKnownTexts = () => ({})) {
     if (shouldWrite) writeFileSync(path, sortedSource);
     else problems.push(`${path} isn't sorted. Run npm run catalogs`);
   }
-  return catalog;
+  // The generated types have the order of the English catalog, so return what was written.
+  return sortKeys(catalog);
 }
 
 const englishCatalog = readCatalog('en.json');
@@ -127,9 +129,8 @@ function checkTranslation(id, text, code) {
 for (const file of readdirSync('catalogs').filter(name => name !== 'en.json')) {
   const code = file.replace('.json', '');
   const catalog = readCatalog(file, () => getStandardNames(code));
-  for (const id of argumentsById.keys()) {
-    if (!Object.hasOwn(catalog, id)) problems.push(`${file} ${id}: not translated`);
-  }
+  const missingIds = [...argumentsById.keys()].filter(id => !Object.hasOwn(catalog, id));
+  if (missingIds.length) console.warn(`Warning: ${file} lacks ${missingIds.join(', ')}`);
   for (const [id, text] of Object.entries(catalog)) {
     try {
       checkTranslation(id, text, code);

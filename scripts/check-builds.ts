@@ -18,9 +18,11 @@ import {APP_VERSIONS} from '../sandbox/services/website';
 import {EXPORT_FOLDER, exportApp, runExpo} from './exportApp';
 
 const projectCopy = mkdtempSync(join(tmpdir(), 'zelvan-build-'));
+// Copy only the English texts. Otherwise, the release builds below would fail while a translation is
+// missing.
 const projectFiles = [
   ...['app.config.ts', '.env.example', 'package.json', 'babel.config.js', 'metro.config.js'],
-  ...['tsconfig.json', 'index.ts', 'src', 'public', 'catalogs'],
+  ...['tsconfig.json', 'index.ts', 'src', 'public', 'catalogs/en.json'],
 ];
 for (const name of projectFiles) cpSync(name, join(projectCopy, name), {recursive: true});
 symlinkSync(join(process.cwd(), 'node_modules'), join(projectCopy, 'node_modules'));
@@ -170,6 +172,15 @@ try {
   for (const name of Object.keys(leftovers)) {
     check(`a release build rejects the sandbox's ${name}`, refusal.includes(name));
   }
+  const germanCatalog = join(projectCopy, 'catalogs/de.json');
+  writeFileSync(germanCatalog, '{}');
+  check(
+    'a release build names missing translations',
+    getExpoError(['config'], RELEASE_SETTINGS, projectCopy).includes(
+      'de.json lacks packages.intl.',
+    ),
+  );
+  rmSync(germanCatalog);
   const appDelegate = readFileSync(join(projectCopy, 'ios/ZELVAN/AppDelegate.swift'), 'utf8');
   check(
     'iOS runs the app in a scene',
