@@ -74,15 +74,15 @@ function LoadedPost({id, feedId: requestedFeedId, writeComment, refetchKey}: Pro
       />
     );
   if (hasBeenShown) return null;
-  const loading = {
+  const postRequest = {
     isLoading: !request || request.isFetching,
     error: request?.error,
     revalidate: reloadPost,
   };
-  const isGone = getFallbackType(treatNotFoundAsGone(loading)) === 'gone';
+  const isGone = getFallbackType(treatNotFoundAsGone(postRequest)) === 'gone';
   return (
     <ContentFallback
-      request={isGone ? {...loading, error: undefined} : loading}
+      request={isGone ? {...postRequest, error: undefined} : postRequest}
       placeholder={<PostLoading />}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     />
@@ -96,7 +96,7 @@ function PostWithComments({
   refetchKey,
   reloadPost,
 }: Props & {reloadPost: () => void}) {
-  const {ids, loading} = useComments(id, refetchKey);
+  const {ids, request} = useComments(id, refetchKey);
   const {isAnyKeyboardOpen} = useAnyKeyboard();
   const listRef = useRef<FlashListRef<string>>(null);
   const autoScroll = useScrollToNewItem(listRef, ids);
@@ -113,10 +113,10 @@ function PostWithComments({
         ref={listRef}
         onScrollBeginDrag={autoScroll.onScrollBeginDrag}
         request={{
-          ...loading,
+          ...request,
           revalidate() {
             reloadPost();
-            loading.revalidate();
+            request.revalidate();
           },
         }}
         data={ids}

@@ -34,26 +34,26 @@ test('loads another page if all comments of a page are hidden', async () => {
 
   await respond(1, 10, 'hidden');
   await respond(11, 10, 'visible');
-  await act(async () => comments?.loading.loadMore?.());
+  await act(async () => comments?.request.loadMore?.());
   await respond(21, 10, 'hidden');
   expect(offsets()).toEqual([undefined, '[gt]10', '[gt]20', '[gt]30']);
   await respond(31, 5, 'visible');
   expect(comments?.ids).toHaveLength(15);
-  expect(comments?.loading.hasMoreResults).toBe(false);
+  expect(comments?.request.hasMoreResults).toBe(false);
   expect(getRequests()).toHaveLength(4);
 
   // After a failed refresh, the next page still starts at the end of the list.
-  await act(async () => comments?.loading.revalidate());
+  await act(async () => comments?.request.revalidate());
   const refresh = getRequests().at(-1) as LegacyAction;
   await act(async () => store.dispatch(fetchComments.failure(new Error(), refresh.meta)));
-  await act(async () => comments?.loading.loadMore?.());
+  await act(async () => comments?.request.loadMore?.());
   expect(offsets().slice(-2)).toEqual([undefined, '[gt]35']);
 
   // A refresh requests as many comments as are shown. If the server rejects this limit, the next
   // refresh uses the normal page size.
   await respond(36, 0, 'visible');
   for (const limit of [15, 10]) {
-    await act(async () => comments?.loading.revalidate());
+    await act(async () => comments?.request.revalidate());
     const {payload, meta} = getRequests().at(-1) as LegacyAction<[{limit: number}]>;
     expect(payload[0].limit).toBe(limit);
     const refusal = new AxiosError('', '', {} as never, {}, {status: 400} as AxiosResponse);
@@ -96,7 +96,7 @@ test('shows changes from other devices when the post is opened again or refreshe
     const post = normalizePost({id: 'p', type: 'post', engagements: {comment: {count: 0}}});
     store.dispatch(fetchPost.success(post, {parameters: ['p']}));
   });
-  await act(async () => shown?.loading.revalidate());
+  await act(async () => shown?.request.revalidate());
   await respond([]);
   expect(shown?.ids).toEqual([]);
   expect(getRequests()).toHaveLength(2);
@@ -119,8 +119,8 @@ test('can load a failed first page after the user has written a comment', async 
     const parameters = [{id: 'p'}] as unknown as [NewComment];
     store.dispatch(createComment.success(sent, {parameters}));
   });
-  expect(shown?.loading.hasMoreResults).toBe(true);
-  await act(async () => shown?.loading.loadMore?.());
+  expect(shown?.request.hasMoreResults).toBe(true);
+  await act(async () => shown?.request.loadMore?.());
   expect(getRequests()[1]?.payload).toEqual([expect.objectContaining({offset: undefined})]);
 });
 
@@ -170,7 +170,7 @@ function renderComments(
     getRequests,
     respondToAll,
     async loadMore() {
-      await act(async () => comments.loading.loadMore?.());
+      await act(async () => comments.request.loadMore?.());
       await respondToAll();
     },
     async write(time: number) {
@@ -194,7 +194,7 @@ test('keeps the user’s own comment first and the list complete during a refres
   const {comments, store, getRequests, respondToAll, loadMore, write, reopen} =
     renderComments(serverComments);
   await respondToAll();
-  while (comments.loading.hasMoreResults) await loadMore();
+  while (comments.request.hasMoreResults) await loadMore();
   expect(comments.ids).toHaveLength(112);
 
   await write(113);
@@ -215,7 +215,7 @@ test('keeps the user’s own comment first and the list complete during a refres
     1,
   );
   serverComments.pop();
-  await act(async () => comments.loading.revalidate());
+  await act(async () => comments.request.revalidate());
   await respondToAll();
   stop();
   expect(comments.ids).toEqual(before?.filter(id => !['c90', 'c113'].includes(id)));
@@ -230,7 +230,7 @@ test('loads all comments even if the service omits some from each page', async (
   );
   await respondToAll();
   await write(61);
-  while (comments.loading.hasMoreResults) {
+  while (comments.request.hasMoreResults) {
     await loadMore();
     expect(comments.ids?.[0]).toBe('c61');
   }

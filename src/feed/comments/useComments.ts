@@ -108,7 +108,7 @@ export function useComments(postId: string, refetchKey?: object) {
 
   const isRefreshing =
     canFetchFirst || (isFetching && (lastRequest?.page === 'first' || pendingReloadCount > 0));
-  const loading: LoadingState = {
+  const commentsRequest: LoadingState = {
     isLoading: isFetching && !isRefreshing,
     isRevalidating: isRefreshing,
     error: request?.error,
@@ -116,5 +116,5 @@ export function useComments(postId: string, refetchKey?: object) {
     revalidate: () => setShouldFetchFirst(true),
     loadMore,
   };
-  return {ids, loading};
+  return {ids, request: commentsRequest};
 }

@@ -33,7 +33,7 @@ const PLACEHOLDER = Array.from({length: 8}, (_, row) => (
   </Fragment>
 ));
 
-type Props = Partial<Omit<AsyncListProps<string>, 'loading'>> & {
+type Props = Partial<Omit<AsyncListProps<string>, 'request'>> & {
   /**
    * The profile whose feed is shown, or undefined for the home feed. If it changes, the `key` must
    * change too, because the component's state belongs to one feed.
@@ -41,18 +41,18 @@ type Props = Partial<Omit<AsyncListProps<string>, 'loading'>> & {
   profile?: ProfileRef;
   shouldFetchPosts?: boolean;
   /** The loading state of the list's header. Pull to refresh also reloads the header. */
-  headerLoading?: LoadingState;
+  headerRequest?: LoadingState;
 };
 
 /** Shows the posts of the home feed or of a profile. */
 export function Feed({
   profile,
   shouldFetchPosts = true,
-  headerLoading,
+  headerRequest,
   empty,
   ...otherListProps
 }: Props) {
-  const {feedId, ids, loading, isOnline} = useFeed(profile, shouldFetchPosts);
+  const {feedId, ids, request, isOnline} = useFeed(profile, shouldFetchPosts);
   // `rows` must always be an array. FlashList still looks up rows that were just removed, and that
   // would throw if `data` were undefined.
   const rows = profile ? ids : insertSuggestions(ids);
@@ -63,14 +63,14 @@ export function Feed({
   const {onScrollBeginDrag} = useScrollToNewItem(listRef, rows);
 
   const isOfflineAndEmpty = !isOnline && !ids.length && shouldFetchPosts;
-  const combinedLoading: LoadingState = {
-    ...loading,
+  const combinedRequest: LoadingState = {
+    ...request,
     isRevalidating:
-      loading.isRevalidating || (headerLoading && !ids.length && isFetching(headerLoading)),
-    error: shouldFetchPosts ? loading.error : headerLoading?.error,
+      request.isRevalidating || (headerRequest && !ids.length && isFetching(headerRequest)),
+    error: shouldFetchPosts ? request.error : headerRequest?.error,
     revalidate(options) {
-      loading.revalidate();
-      headerLoading?.revalidate(options);
+      request.revalidate();
+      headerRequest?.revalidate(options);
     },
   };
   return (
@@ -81,8 +81,8 @@ export function Feed({
         onScrollBeginDrag={onScrollBeginDrag}
         request={
           isOfflineAndEmpty
-            ? {isLoading: false, revalidate: combinedLoading.revalidate}
-            : combinedLoading
+            ? {isLoading: false, revalidate: combinedRequest.revalidate}
+            : combinedRequest
         }
         data={rows}
         keyExtractor={String}

@@ -12,7 +12,7 @@ export function HomeScreen() {
   return (
     <Feed
       testID="HomeFeed"
-      headerLoading={{isLoading: false, revalidate}}
+      headerRequest={{isLoading: false, revalidate}}
       empty={{title: formatMessage(sharedMessages.noContent)}}
       ListHeaderComponent={<HomeFeedStreams streams={data} isLoading={isLoading} />}
     />

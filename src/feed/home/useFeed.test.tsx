@@ -10,9 +10,9 @@ import {useFeed} from './useFeed';
 let feed: ReturnType<typeof useFeed> | undefined;
 function Feed() {
   feed = useFeed(undefined, true);
-  const {ids, loading} = feed;
+  const {ids, request} = feed;
   return (
-    <AsyncContent request={loading} data={ids} empty={{title: 'No content'}}>
+    <AsyncContent request={request} data={ids} empty={{title: 'No content'}}>
       {() => null}
     </AsyncContent>
   );
@@ -39,7 +39,7 @@ test('keeps the message for an empty feed during and after a failed background r
     act(() => void store.dispatch(fetchPosts.failure(new Error(), getLastMeta())));
     expect(screen.getByText('No content')).toBeOnTheScreen();
   }
-  act(() => void feed?.loading.revalidate());
+  act(() => void feed?.request.revalidate());
   act(() => void store.dispatch(fetchPosts.failure(new Error(), getLastMeta())));
   expect(screen.getByText('Retry')).toBeOnTheScreen();
 });

@@ -68,7 +68,7 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
   const isFetching =
     shouldFetch && (isNotLoaded || Boolean(!isBackgroundFetch && request?.isFetching));
   const isRefreshing = isFetching && !isPaging && Boolean(ids?.length);
-  const loading: LoadingState = {
+  const feedRequest: LoadingState = {
     isLoading: isFetching && !isRefreshing,
     isRevalidating: isRefreshing,
     error: shouldFetch && !isBackgroundFetch ? request?.error : undefined,
@@ -80,5 +80,5 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
       if (time) fetchPage(`${ChronologicalOffsetComparisonOperator.Lesser}${time}`);
     },
   };
-  return {feedId, ids: (shouldFetch && ids) || NO_IDS, loading, isOnline};
+  return {feedId, ids: (shouldFetch && ids) || NO_IDS, request: feedRequest, isOnline};
 }

@@ -25,7 +25,7 @@ type Props = ManualRegistrationOptions & {isBottomSheet?: boolean};
 /** The form for linking a game by typing in the account's details. */
 export function ManualRegistration({isBottomSheet, ...options}: Props) {
   const {formatMessage, locale} = useIntl();
-  const {game, loading, ...form} = useManualRegistration(options);
+  const {game, request, ...form} = useManualRegistration(options);
   const notices = (
     <>
       {Children.map(form.errors, title => (
@@ -39,7 +39,7 @@ export function ManualRegistration({isBottomSheet, ...options}: Props) {
   return (
     <RegistrationLayout
       game={game}
-      loading={loading}
+      request={request}
       isBottomSheet={isBottomSheet}
       notices={notices}
     >

@@ -19,7 +19,7 @@ type Props = {
  */
 export function NestedRegistration({gameId, isBottomSheet, isCovered, onDone}: Props) {
   const showRegisteredToast = useShowRegisteredToast();
-  const {game, children, loading} = useRegistrationGame(gameId);
+  const {game, children, request} = useRegistrationGame(gameId);
   /** The child game whose form is shown instead of the rows. Only used in a bottom sheet. */
   const [childId, setChildId] = useState<string>();
 
@@ -46,7 +46,7 @@ export function NestedRegistration({gameId, isBottomSheet, isCovered, onDone}: P
   const openForm = (id: string) =>
     isBottomSheet ? setChildId(id) : navigationService.navigate('ManualRegistration', {gameId: id});
   return (
-    <RegistrationLayout game={game} loading={loading} isBottomSheet={isBottomSheet}>
+    <RegistrationLayout game={game} request={request} isBottomSheet={isBottomSheet}>
       {children.flatMap(({id, platforms}) =>
         (platforms?.length ? platforms : [undefined]).map(platform => (
           <RegisterGameRow

@@ -35,7 +35,7 @@ export function useShowRegisteredToast() {
 
 type Props = {
   game?: RegistrationGame;
-  loading: LoadingState;
+  request: LoadingState;
   /** Whether the content is in a bottom sheet, which has its own scroll view. */
   isBottomSheet?: boolean;
   /** Shown above the game's icon. */
@@ -43,10 +43,10 @@ type Props = {
   children: ReactNode;
 };
 
-export function RegistrationLayout({game, loading, isBottomSheet, notices, children}: Props) {
+export function RegistrationLayout({game, request, isBottomSheet, notices, children}: Props) {
   const {bottom} = useSafeAreaInsets();
   const content = (
-    <AsyncContent request={loading} data={game}>
+    <AsyncContent request={request} data={game}>
       {({icon}) => (
         <Column>
           {notices}

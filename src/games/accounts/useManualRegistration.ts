@@ -24,7 +24,7 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
   const intl = useIntl();
   const linker = useAccountLinker();
   const showRegisteredToast = useShowRegisteredToast();
-  const {game, loading} = useRegistrationGame(gameId);
+  const {game, request} = useRegistrationGame(gameId);
   const isRegistering = useAppSelector(selectIsRegistering);
   const [values, setValues] = useState<Record<string, string>>({});
   const [errors, setErrors] = useState<ReactNode[]>([]);
@@ -47,7 +47,7 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
 
   // While this app was offline or in the background, the player might have linked the game
   // elsewhere, for example in the game's own app. Refetch the game to find out.
-  useOnResume(() => refetch(loading));
+  useOnResume(() => refetch(request));
 
   function onError({code}: OperationError) {
     const name = game?.shortName ?? gameId;
@@ -74,7 +74,7 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
 
   return {
     game,
-    loading,
+    request,
     fields,
     values,
     errors,

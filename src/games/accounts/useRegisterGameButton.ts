@@ -37,7 +37,7 @@ interface Options {
 export function useRegisterGameButton({gameId, isReconnect, openForm, ...options}: Options) {
   const intl = useIntl();
   const linker = useAccountLinker();
-  const {game, children, loading} = useRegistrationGame(gameId);
+  const {game, children, request} = useRegistrationGame(gameId);
   const platform = options.platform ?? game?.platforms?.[0];
   useGetPlatform(() => ({platform: skipIfMissing(platform)}), {force: true});
   const platformImage = useAppSelector(state => selectPlatformImage(state, {platform}));
@@ -62,7 +62,7 @@ export function useRegisterGameButton({gameId, isReconnect, openForm, ...options
       // Without the game's record, the app doesn't know how the game is linked. Load the record
       // first.
       if (game) openForm(children.length > 0 ? 'NestedRegistration' : 'ManualRegistration');
-      else refetch(loading);
+      else refetch(request);
       return;
     }
     const gameLink = isReconnect ? {game: gameId, isReconnect} : {game: gameId, params: {platform}};
@@ -77,7 +77,7 @@ export function useRegisterGameButton({gameId, isReconnect, openForm, ...options
     game,
     platformImage,
     label: intl.formatMessage(sharedMessages.connectX, {account: accountName}).trim(),
-    isLoading: isRegistering || (!game && loading.isLoading),
+    isLoading: isRegistering || (!game && request.isLoading),
     onPress,
   };
 }

@@ -21,6 +21,6 @@ export function useRegistrationGame(gameId: string) {
   return {
     game: isParent && !allGamesRequest.data ? undefined : storedGame,
     children: Object.values(children),
-    loading: isParent ? allGamesRequest : gameRequest,
+    request: isParent ? allGamesRequest : gameRequest,
   };
 }

@@ -41,10 +41,10 @@ const splitIntoRows = (ids: string[]) =>
 export function GameLibraryScreen() {
   const {formatMessage} = useIntl();
   const {top} = useSafeAreaInsets();
-  const loading = useGetGames({});
+  const request = useGetGames({});
   const gameIds = useAppSelector(selectLibraryGameIds);
   // Wait for the complete list, because the store might contain only a single game until then.
-  const sections = loading.isLoading
+  const sections = request.isLoading
     ? undefined
     : (['mobile', 'other'] as const).map(key => ({
         key,
@@ -54,7 +54,7 @@ export function GameLibraryScreen() {
   return (
     <View style={{flex: 1, paddingTop: top}}>
       <AsyncSectionList
-        request={loading}
+        request={request}
         sections={sections}
         rowInset={0}
         keyExtractor={ids => ids.join()}

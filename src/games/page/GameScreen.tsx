@@ -88,8 +88,8 @@ function GamePage({id, openLibrary}: {id: string; openLibrary: () => void}) {
         // Pulling down any tab refreshes the whole page.
         request={{
           ...request,
-          isRevalidating: page.pageLoading.isRevalidating,
-          revalidate: page.pageLoading.revalidate,
+          isRevalidating: page.pageRequest.isRevalidating,
+          revalidate: page.pageRequest.revalidate,
         }}
         ListHeaderComponent={
           <>

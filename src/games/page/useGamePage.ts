@@ -26,7 +26,7 @@ export type GameTab = (typeof GAME_TABS)[number];
 const selectIsGameAvailable = makeSelectIsGameAvailable();
 
 /**
- * Loads the data of a game's page. `pageLoading` combines all requests, so that the page can be
+ * Loads the data of a game's page. `pageRequest` combines all requests, so that the page can be
  * refreshed as a whole.
  */
 export function useGamePage(gameId: string, tab: GameTab) {
@@ -61,22 +61,22 @@ export function useGamePage(gameId: string, tab: GameTab) {
   const games = useGetGames(() => ({params: {filter: skipIfMissing(userId && gameId)}}));
   const presence = useGetUserPresenceRequest(() => void skipIfMissing(userId));
 
-  const pageLoading = combineRequests(
+  const pageRequest = combineRequests(
     session,
-    missions.loading,
+    missions.request,
     presence,
     memberships,
     featured,
     games,
     search,
   );
-  useBackgroundRefetch(pageLoading.revalidate);
+  useBackgroundRefetch(pageRequest.revalidate);
 
   // Refetch when the player returns from another screen, because the player might have joined or
   // left a tournament there. The global search might also have cleared the results of this search.
   useRefetchOnFocus(options => {
     memberships.revalidate(options);
-    missions.loading.revalidate(options);
+    missions.request.revalidate(options);
     search.revalidate({isBackground: true});
   });
   useEffect(() => () => void dispatch(clearTournamentSearches()), [dispatch]);
@@ -87,7 +87,7 @@ export function useGamePage(gameId: string, tab: GameTab) {
     filter,
     sortBy,
     setSortBy,
-    pageLoading,
+    pageRequest,
     // Without a filter for this game, the search hasn't started. Report it as loading, because the
     // page would show an empty list otherwise.
     search: filter ? search : {...search, isLoading: true},

@@ -16,7 +16,7 @@ export function useMissions(gameId: string, isShown: boolean) {
     game: skipIfMissing(isShown && gameId),
     status: CampaignStatus.Ongoing,
   }));
-  const loading: LoadingState = {
+  const request: LoadingState = {
     ...ongoing,
     isLoading: ongoing.isLoading || active.isLoading,
     error: ongoing.error ?? active.error,
@@ -26,5 +26,5 @@ export function useMissions(gameId: string, isShown: boolean) {
       ongoing.revalidate(options);
     },
   };
-  return {activeMissions: active.data ?? [], missions: ongoing.data ?? [], loading};
+  return {activeMissions: active.data ?? [], missions: ongoing.data ?? [], request};
 }

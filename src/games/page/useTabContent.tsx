@@ -48,7 +48,7 @@ export function useTabContent(
           />
         ),
         sections: [],
-        request: {...page.pageLoading, error: undefined},
+        request: {...page.pageRequest, error: undefined},
         placeholder: null,
       };
     case 'tournaments':
@@ -99,7 +99,7 @@ export function useTabContent(
           },
           {key: 'ongoing', title: formatMessage(sharedMessages.ongoing), data: missions.missions},
         ],
-        request: missions.loading,
+        request: missions.request,
         empty: <NoMissions gameId={gameId} />,
       };
   }

@@ -43,7 +43,7 @@ test('keeps the selected leaderboard on refresh and refetches rankings on each v
   renderInApp(<Board />, {state: {session: {guid: 'me'}} as unknown as Partial<RootState>});
   expect(await after(() => show('h'))).toEqual(['e', boards, table, own]);
   status = 'FINISHED';
-  const pull = () => void board.loading.revalidate({force: true});
+  const pull = () => void board.request.revalidate({force: true});
   expect(await after(pull)).toEqual(['e', boards, table, own]);
   for (const _visit of [1, 2]) {
     await after(() => show());

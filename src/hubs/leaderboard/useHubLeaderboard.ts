@@ -71,7 +71,7 @@ export function useHubLeaderboard(hubId: string | undefined) {
     for (const request of [rankingsRequest, userRankingRequest]) request.revalidate(options);
   });
 
-  const loading: LoadingState = {
+  const combinedRequest: LoadingState = {
     ...(leaderboards ? rankingsRequest : leaderboardsRequest),
     revalidate(options) {
       // Keep the current leaderboard selected. Without this, the refetch would switch to another
@@ -85,7 +85,7 @@ export function useHubLeaderboard(hubId: string | undefined) {
   // contain the same player again.
   const rankingsById = new Map(rankingsRequest.data?.map(row => [row.id, row]));
   return {
-    loading,
+    request: combinedRequest,
     rankings: hubId ? [...rankingsById.values()] : [],
     ownRanking: userRankingRequest.data,
     options: makeOptions(leaderboards, intl),

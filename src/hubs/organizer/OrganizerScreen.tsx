@@ -15,7 +15,7 @@ import {ProfilePage, UnknownProfile} from '#/users/profile/ProfilePage';
 
 export function OrganizerScreen({route}: ScreenProps<'Organizer'>) {
   const {id} = route.params;
-  const loading = useGetOrganizer(() => ({organizerId: skipIfMissing(id)}));
+  const request = useGetOrganizer(() => ({organizerId: skipIfMissing(id)}));
   const name = useAppSelector(state => selectOrganizerName(state, {organizerId: id}));
   const avatar = useAppSelector(state => selectOrganizerAvatar(state, {organizerId: id}));
   const cover = useAppSelector(state => selectOrganizerCover(state, {organizerId: id}));
@@ -24,7 +24,7 @@ export function OrganizerScreen({route}: ScreenProps<'Organizer'>) {
   if (!id) {
     return (
       <ProfilePage
-        loading={combineRequests(loading)}
+        request={combineRequests(request)}
         postsReplacement={<UnknownProfile params={{id}} />}
       />
     );
@@ -37,10 +37,10 @@ export function OrganizerScreen({route}: ScreenProps<'Organizer'>) {
       avatar={avatar}
       cover={cover}
       verified={verified}
-      loading={loading}
+      request={request}
     >
       <EntityButtons>
-        <FollowButton id={id} isPlaceholder={loading.isLoading} />
+        <FollowButton id={id} isPlaceholder={request.isLoading} />
       </EntityButtons>
     </ProfilePage>
   );

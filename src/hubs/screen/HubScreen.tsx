@@ -51,7 +51,7 @@ function HubPage({hubId, title}: {hubId: string; title?: string}) {
   const {formatMessage} = useIntl();
   const {scroll, listProps} = useEntityScroll();
   const horizontalOffset = useSharedValue(0);
-  const {hub, isMember, isNonMember, loading: hubLoading} = useHub(hubId);
+  const {hub, isMember, isNonMember, request: hubRequest} = useHub(hubId);
   const [selectedTab, setSelectedTab] = useState<TabId>();
   const tabs = isMember ? getTabs(hub?.game) : [];
   const tab = tabs.find(id => id === selectedTab) ?? tabs[0];
@@ -60,12 +60,12 @@ function HubPage({hubId, title}: {hubId: string; title?: string}) {
 
   const isHubLoaded = Boolean(hub) && (isMember || isNonMember);
   // Once the hub is loaded, its content stays visible even if a later request fails.
-  const hubError = isHubLoaded ? undefined : hubLoading.error;
-  const tabLoading = isLeaderboardShown
-    ? leaderboard.loading
-    : {isLoading: hubLoading.isLoading, error: hubError};
+  const hubError = isHubLoaded ? undefined : hubRequest.error;
+  const tabRequest = isLeaderboardShown
+    ? leaderboard.request
+    : {isLoading: hubRequest.isLoading, error: hubError};
   // Pulling down any tab refreshes the whole page.
-  const {isRevalidating, revalidate} = combineRequests(hubLoading, leaderboard.loading);
+  const {isRevalidating, revalidate} = combineRequests(hubRequest, leaderboard.request);
 
   const header = (
     <>
@@ -96,7 +96,7 @@ function HubPage({hubId, title}: {hubId: string; title?: string}) {
       <AsyncList
         {...listProps}
         testID="hub"
-        request={{...tabLoading, isRevalidating, revalidate}}
+        request={{...tabRequest, isRevalidating, revalidate}}
         data={leaderboard.rankings}
         keyExtractor={({id}) => id}
         renderItem={({item}) => <RankingRow offset={horizontalOffset} ranking={item} />}

@@ -33,10 +33,10 @@ export function useHub(hubId: string) {
   if (!isMembershipKnown && (isMember || membership.status === RequestStatus.Loaded))
     setIsMembershipKnown(true);
 
-  const loading = combineRequests(treatNotFoundAsGone(hubRequest), queues, {
+  const request = combineRequests(treatNotFoundAsGone(hubRequest), queues, {
     ...membership,
     isLoading: membership.isLoading && !isMembershipKnown,
   });
-  useBackgroundRefetch(loading.revalidate);
-  return {hub, isMember, isNonMember: isMembershipKnown && !isMember, loading};
+  useBackgroundRefetch(request.revalidate);
+  return {hub, isMember, isNonMember: isMembershipKnown && !isMember, request};
 }

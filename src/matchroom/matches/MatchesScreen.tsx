@@ -40,7 +40,7 @@ export function Matches() {
   const history = useUserMatchHistory();
   if (!userId) return null;
 
-  const loading: LoadingState = {
+  const request: LoadingState = {
     ...history,
     isRevalidating: history.isRevalidating || userMatchesRequest.isLoading,
     revalidate(options) {
@@ -50,7 +50,7 @@ export function Matches() {
   };
   return (
     <AsyncSectionList<CurrentMatch | MatchHistory>
-      request={loading}
+      request={request}
       sections={[
         {key: 'ongoing', title: formatMessage(sharedMessages.ongoing), data: liveMatches ?? []},
         {

@@ -57,7 +57,7 @@ function selectHasScoreboard(state: RootState, args: WithMatchId): boolean {
 
 function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
   const {formatMessage} = useIntl();
-  const matchLoading = useLiveMatch(matchId);
+  const matchRequest = useLiveMatch(matchId);
   const isMatchLoaded = useMatchSelector(selectMatchState, matchId) !== undefined;
   const hasScoreboard = useMatchSelector(selectHasScoreboard, matchId);
   const [tab, setTab] = useState<(typeof TABS)[number]>('overview');
@@ -67,7 +67,7 @@ function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
   const stats = useGetMatchStats(() => ({matchId: skipIfMissing(isScoreboardShown && matchId)}), {
     staleTime: hasStats ? undefined : 0,
   });
-  const loading = combineRequests(matchLoading, stats);
+  const request = combineRequests(matchRequest, stats);
   const [bannerHeight, setBannerHeight] = useState(0);
   const paddingBottom = useBottomPadding();
 
@@ -79,8 +79,8 @@ function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
 
   const paddingTop = getContentInset(headerHeight);
   const {refreshControl} = useRefreshControl({
-    onRevalidate: () => refetch(loading),
-    isRevalidatingData: isFetching(loading),
+    onRevalidate: () => refetch(request),
+    isRevalidatingData: isFetching(request),
     progressViewOffset: paddingTop,
   });
   const navItems = TABS.map(type => ({
@@ -102,7 +102,7 @@ function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
           <HorizontalPadding>
             <MatchroomAdminCalled matchId={matchId} />
             {!isMatchLoaded && (
-              <ContentFallback request={loading} placeholder={<BodyPlaceholder />} />
+              <ContentFallback request={request} placeholder={<BodyPlaceholder />} />
             )}
             {!isScoreboardShown && <MatchroomBody matchId={matchId} />}
           </HorizontalPadding>
@@ -114,7 +114,7 @@ function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
           footer={<MatchroomBanner matchId={matchId} />}
           onFooterLayout={({nativeEvent}) => setBannerHeight(nativeEvent.layout.height)}
         >
-          {!isMatchLoaded && isFetching(loading) ? (
+          {!isMatchLoaded && isFetching(request) ? (
             <FactionsPlaceholder />
           ) : (
             <TwoFactionHeader matchId={matchId} userId={userId} progress={progress} />

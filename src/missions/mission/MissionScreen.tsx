@@ -27,17 +27,17 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
     listProps: {as: _, ...pageProps},
   } = useEntityScroll();
   const [selected, setSelected] = useState<Tab>('overview');
-  const loading = useGetCampaign(() => ({campaignId: skipIfMissing(id)}));
+  const request = useGetCampaign(() => ({campaignId: skipIfMissing(id)}));
   // Reload the campaign when the player returns to this screen. They might have made progress in a
   // match or bought a membership on the website.
-  useRefetchOnFocus(loading.revalidate);
-  const campaign = loading.data;
+  useRefetchOnFocus(request.revalidate);
+  const campaign = request.data;
   const TabContent = selected === 'overview' ? Overview : Rewards;
 
   function selectTab(tab: Tab) {
     setSelected(tab);
     // Reload the campaign here too, because the app receives no events about its progress.
-    if (tab !== selected) loading.revalidate();
+    if (tab !== selected) request.revalidate();
   }
   return (
     <EntityPage
@@ -47,7 +47,7 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
         campaign && <HeaderActionSheet campaign={campaign} fadeStyle={fadeStyle} />
       }
     >
-      <AsyncScrollView request={loading} data={id || undefined} {...pageProps}>
+      <AsyncScrollView request={request} data={id || undefined} {...pageProps}>
         {() => (
           <>
             <ImageHeader campaign={campaign} scroll={scroll} />
@@ -57,7 +57,7 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
               onSelect={selectTab}
             />
             <AsyncContent
-              request={treatNotFoundAsGone(loading)}
+              request={treatNotFoundAsGone(request)}
               data={campaign}
               placeholder={<PlaceholderRows count={4} hasHeading />}
             >

@@ -39,7 +39,7 @@ export function SettingsContentPreferences() {
   useEffect(() => {
     if (userId) loadInitially();
   }, [userId]);
-  const loading = {isLoading: false, error: fetchError, revalidate: loadPreferences};
+  const request = {isLoading: false, error: fetchError, revalidate: loadPreferences};
 
   const handleToggle = (filterSensitiveContent: boolean) => {
     if (!userId) return;
@@ -48,7 +48,7 @@ export function SettingsContentPreferences() {
   };
   return (
     <SettingsPage>
-      <AsyncContent request={loading} data={!fetchError || undefined}>
+      <AsyncContent request={request} data={!fetchError || undefined}>
         {() => (
           <SettingsRows>
             <SettingsItemSwitch

@@ -71,7 +71,7 @@ function useGameStats({id: userId, gameId}: PlayerGame) {
   };
   return {
     ...optionalRequests,
-    loading: combineRequests(
+    request: combineRequests(
       user,
       ...Object.values(optionalRequests),
       ...[history, leagues].map(treatNotFoundAsEmpty),
@@ -81,10 +81,10 @@ function useGameStats({id: userId, gameId}: PlayerGame) {
 }
 
 function GameStatsSections(playerGame: PlayerGame) {
-  const {loading, config, stats, matchStats, userMatches} = useGameStats(playerGame);
+  const {request, config, stats, matchStats, userMatches} = useGameStats(playerGame);
   // Each section shows the data that is available, even if other requests have failed.
   return (
-    <AsyncScrollView testID="GameStats" request={loading} data={playerGame}>
+    <AsyncScrollView testID="GameStats" request={request} data={playerGame}>
       {() => (
         <>
           <View style={{paddingHorizontal: ROW_INSET}}>
@@ -94,8 +94,8 @@ function GameStatsSections(playerGame: PlayerGame) {
           <AsyncContent request={config} data={config.data}>
             {() => (
               <>
-                <GameStatsSummary {...playerGame} loading={stats} />
-                <GameStatsPerformance {...playerGame} loading={matchStats} />
+                <GameStatsSummary {...playerGame} request={stats} />
+                <GameStatsPerformance {...playerGame} request={matchStats} />
                 <GameStatsMaps {...playerGame} />
               </>
             )}

@@ -57,7 +57,7 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
   const paddingBottom = useBottomPadding();
   const [comparedId, setComparedId] = useState<string>();
   const [values, setValues] = useState<GraphValues>({});
-  const {ownLine, compared, ranges, range, selectRange, loading} = usePerformanceGraph(
+  const {ownLine, compared, ranges, range, selectRange, request} = usePerformanceGraph(
     id,
     comparedId,
     {
@@ -122,9 +122,9 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
           )}
         </View>
         {/* Wait for all matches, because users couldn't tell that a line is incomplete. */}
-        {loading.isLoading || loading.error ? (
+        {request.isLoading || request.error ? (
           <GraphFallback>
-            <ContentFallback request={loading} placeholder={<ProgressIndicator />} />
+            <ContentFallback request={request} placeholder={<ProgressIndicator />} />
           </GraphFallback>
         ) : (
           <Graph

@@ -79,19 +79,19 @@ export function GameStatsLeague({id, gameId}: PlayerGame) {
   );
 }
 
-type AsyncStatCardsProps = {loading: LoadingState & {data?: unknown}};
+type AsyncStatCardsProps = {request: LoadingState & {data?: unknown}};
 
 /**
  * Shows an error instead of the cards if their request failed. Otherwise, the player would seem to
  * have no stats.
  */
-const AsyncStatCards = ({loading, children}: AsyncStatCardsProps & {children: ReactNode}) => (
-  <AsyncContent request={loading} data={!loading.error || loading.data ? children : undefined}>
+const AsyncStatCards = ({request, children}: AsyncStatCardsProps & {children: ReactNode}) => (
+  <AsyncContent request={request} data={!request.error || request.data ? children : undefined}>
     {cards => <CardList>{cards}</CardList>}
   </AsyncContent>
 );
 
-export function GameStatsSummary({id, gameId, loading}: PlayerGame & AsyncStatCardsProps) {
+export function GameStatsSummary({id, gameId, request}: PlayerGame & AsyncStatCardsProps) {
   const {formatMessage} = useIntl();
   const statIds = useAppSelector(state => selectGameMainStatsLabels(state, {gameId}));
   const values = useAppSelector(state =>
@@ -101,7 +101,7 @@ export function GameStatsSummary({id, gameId, loading}: PlayerGame & AsyncStatCa
   return (
     <View testID="SummaryHolder">
       <SectionHeading>{formatMessage(sharedMessages.summary)}</SectionHeading>
-      <AsyncStatCards loading={loading}>
+      <AsyncStatCards request={request}>
         <StatGrid gameId={gameId} statIds={statIds} values={values} />
       </AsyncStatCards>
     </View>
@@ -112,7 +112,7 @@ export function GameStatsPerformance({
   id,
   gameId,
   label,
-  loading,
+  request,
 }: PlayerGame & AsyncStatCardsProps) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
@@ -123,7 +123,7 @@ export function GameStatsPerformance({
   return (
     <View testID="PerformanceComponent">
       <SectionHeading>{formatMessage(sharedMessages.performance)}</SectionHeading>
-      <AsyncStatCards loading={loading}>
+      <AsyncStatCards request={request}>
         {statIds.map(statId => (
           <View key={statId} testID={statId}>
             <PerformanceStatItem id={id} gameId={gameId} statId={statId} onPress={openGraph} />

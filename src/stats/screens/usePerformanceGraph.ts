@@ -23,8 +23,8 @@ const MATCH_RANGES = [30, 100];
 export type MatchRange = number | 'all';
 
 function useMatchCount(id: string | undefined, gameId: string) {
-  const loading = useGetUserGameStats(() => ({userId: skipIfMissing(id), gameId}));
-  return [useAppSelector(state => selectMatchCountNumber(state, {id, gameId})), loading] as const;
+  const request = useGetUserGameStats(() => ({userId: skipIfMissing(id), gameId}));
+  return [useAppSelector(state => selectMatchCountNumber(state, {id, gameId})), request] as const;
 }
 
 /**
@@ -97,8 +97,8 @@ function usePlayerLine(
   const storedSeries = useStatSeries(id, gameId, statId);
   const size = range === 'all' ? matchCount : range;
   const isIncomplete = !storedSeries || storedSeries.length < Math.min(size ?? 0, matchCount ?? 0);
-  const loading = useLoadLatestMatches({id, gameId, size, isIncomplete});
-  return [{nickname, data: storedSeries?.slice(size ? -size : 0) ?? []}, loading] as const;
+  const request = useLoadLatestMatches({id, gameId, size, isIncomplete});
+  return [{nickname, data: storedSeries?.slice(size ? -size : 0) ?? []}, request] as const;
 }
 
 /**
@@ -109,11 +109,11 @@ export function usePerformanceGraph(id: string, comparedId: string | undefined, 
   // Load the configuration, because only the configuration tells which stat contains the number of
   // matches.
   const config = useGetGameStatsConfig({gameId: stat.gameId});
-  const [matchCount, countLoading] = useMatchCount(id, stat.gameId);
-  const [comparedMatchCount, comparedCountLoading] = useMatchCount(comparedId, stat.gameId);
+  const [matchCount, countRequest] = useMatchCount(id, stat.gameId);
+  const [comparedMatchCount, comparedCountRequest] = useMatchCount(comparedId, stat.gameId);
   const selection = useMatchRanges([matchCount, comparedMatchCount]);
-  const [ownLine, ownLineLoading] = usePlayerLine(id, matchCount, selection.range, stat);
-  const [comparedLine, comparedLineLoading] = usePlayerLine(
+  const [ownLine, ownLineRequest] = usePlayerLine(id, matchCount, selection.range, stat);
+  const [comparedLine, comparedLineRequest] = usePlayerLine(
     comparedId,
     comparedMatchCount,
     selection.range,
@@ -122,19 +122,19 @@ export function usePerformanceGraph(id: string, comparedId: string | undefined, 
   // Retry failed requests for the compared player after a reconnect. Their errors aren't shown, so
   // nothing else would retry them.
   useOnResume(() => {
-    for (const request of [treatNotFoundAsEmpty(comparedCountLoading), comparedLineLoading])
+    for (const request of [treatNotFoundAsEmpty(comparedCountRequest), comparedLineRequest])
       if (request.error) refetch(request);
   });
   // If the number of matches is already cached, don't wait for the requests that load it.
-  const requiredLoading =
-    matchCount === undefined ? [config, countLoading].map(treatNotFoundAsEmpty) : [];
-  const loading = combineRequests(...requiredLoading, ownLineLoading);
+  const requiredRequests =
+    matchCount === undefined ? [config, countRequest].map(treatNotFoundAsEmpty) : [];
+  const ownRequest = combineRequests(...requiredRequests, ownLineRequest);
   return {
     ...selection,
     ownLine,
     // Hide the compared player's line if a request for it failed. Otherwise, users couldn't tell
     // that the line is incomplete.
-    compared: comparedLineLoading.error ? {...comparedLine, data: []} : comparedLine,
-    loading: {...combineRequests(loading, comparedLineLoading), error: loading.error},
+    compared: comparedLineRequest.error ? {...comparedLine, data: []} : comparedLine,
+    request: {...combineRequests(ownRequest, comparedLineRequest), error: ownRequest.error},
   };
 }

@@ -57,9 +57,9 @@ function AccessGate({championshipId}: WithChampionshipId) {
  * keeps it up to date. Returns a function that marks all other tabs as outdated, so that they are
  * refetched when they are opened next.
  */
-function useRefetchOutdatedTab(shownTabId: TabId, version: string, loading: LoadingState) {
+function useRefetchOutdatedTab(shownTabId: TabId, version: string, request: LoadingState) {
   const loadedVersions = useRef<Partial<Record<TabId, string>>>({});
-  const refetchTab = useEffectEvent(() => loading.revalidate(REFETCH_AFTER_CHANGE));
+  const refetchTab = useEffectEvent(() => request.revalidate(REFETCH_AFTER_CHANGE));
   useEffect(() => {
     const isOutdated = loadedVersions.current[shownTabId] !== version;
     if (isOutdated && shownTabId !== 'overview') refetchTab();
@@ -125,7 +125,7 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
     options => tab !== teams && tab.shouldRefetchAfterRound && tab.request.revalidate(options),
   );
 
-  const loading: LoadingState = {
+  const request: LoadingState = {
     ...tab.request,
     // Keep showing the overview if a refetch fails.
     ...(tab === overview && championship && {error: undefined}),
@@ -168,7 +168,7 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
         {...listProps}
         {...(tab.canInsertRows && KEEP_SCROLL_POSITION)}
         testID="championship"
-        request={loading}
+        request={request}
         data={tab.rows}
         empty={tab.empty}
         placeholder={tab.placeholder}

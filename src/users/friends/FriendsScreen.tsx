@@ -58,7 +58,7 @@ export function FriendsScreen() {
   const offlineIds = useAppSelector(selectOfflineFriendsIds);
   const isOnline = useAppSelector(selectIsOnline);
   const suggestedFriends = useSuggestedFriends(friendsIds?.length === 0);
-  const friendsLoading = useFriendsRefresh();
+  const friendsRequest = useFriendsRefresh();
   useGetChunkedUserSummaries(friendsIds);
 
   const hasFriends = Boolean(friendsIds?.length);
@@ -77,7 +77,7 @@ export function FriendsScreen() {
   const toPerson = (guid: string) => ({guid});
   return (
     <AsyncSectionList
-      request={friendsLoading}
+      request={friendsRequest}
       placeholder={null}
       sections={
         hasFriends

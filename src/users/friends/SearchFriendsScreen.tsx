@@ -30,7 +30,7 @@ const SEARCH_DELAY = 300;
 function usePeopleSearch(
   query: string,
   hiddenId?: string,
-): {people: Person[]; loading: LoadingState} {
+): {people: Person[]; request: LoadingState} {
   const isValid = isQueryLengthValid(query);
   const isQuerySettled = useDebouncedProp(query, SEARCH_DELAY) === query;
   const {data, isLoading, error, revalidate} = useSearchPlayers(() => ({
@@ -40,7 +40,7 @@ function usePeopleSearch(
   const friendsIds = useAppSelector(state => (isValid ? selectFriends(state, {query}) : undefined));
   return {
     people: mergeSearchResults(friendsIds ?? [], toPeople(data), hiddenId),
-    loading: {isLoading: isValid && (!isQuerySettled || (isLoading && !data)), error, revalidate},
+    request: {isLoading: isValid && (!isQuerySettled || (isLoading && !data)), error, revalidate},
   };
 }
 
@@ -57,7 +57,7 @@ export function SearchFriendsScreen({route}: ScreenProps<'SearchFriends'>) {
   const userId = useAppSelector(selectCurrentUserId);
   const [query, setQuery] = useState('');
   const canPickSelf = Boolean(onComparison) && !isComparingCurrentUser;
-  const {people, loading} = usePeopleSearch(query, canPickSelf ? undefined : userId);
+  const {people, request} = usePeopleSearch(query, canPickSelf ? undefined : userId);
   const recentPeople = toPeople(useAppSelector(selectFriendsRecentSearch));
   const suggestedPeople = useSuggestedFriends();
   const addFriend = useAddFriend();
@@ -80,7 +80,7 @@ export function SearchFriendsScreen({route}: ScreenProps<'SearchFriends'>) {
     <KeyboardAwareView>
       <SearchHeader onChangeText={setQuery} />
       <AsyncSectionList<Person>
-        request={loading}
+        request={request}
         sections={
           query
             ? [{key: 'found', title: formatMessage(sharedMessages.searchResults), data: people}]

@@ -18,7 +18,7 @@ export function GamesScreen({route}: ScreenProps<'Games'>) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const playerId = useAppSelector(state => id ?? selectCurrentUserId(state));
-  const {gameIds, loading} = useVisibleGames(id);
+  const {gameIds, request} = useVisibleGames(id);
   if (!playerId) return null;
   const createSelectHandler = (selectedGame: string) =>
     callSource &&
@@ -29,7 +29,7 @@ export function GamesScreen({route}: ScreenProps<'Games'>) {
       ));
   return (
     <AsyncList
-      request={loading}
+      request={request}
       data={gameIds}
       keyExtractor={gameId => gameId}
       renderItem={({item}) => (

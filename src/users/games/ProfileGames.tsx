@@ -26,14 +26,14 @@ type Props = {
 export function ProfileGames({id, userRequest}: Props) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const {gameIds, loading} = useVisibleGames(id);
+  const {gameIds, request} = useVisibleGames(id);
   usePrefetchStats(id, gameIds);
   if (!gameIds.length) {
     // If everything is loaded, the player has no games to show.
-    if (userRequest.data && loading.data) return null;
+    if (userRequest.data && request.data) return null;
     return (
       <ContentFallback
-        request={combineRequests(treatNotFoundAsEmpty(userRequest), loading)}
+        request={combineRequests(treatNotFoundAsEmpty(userRequest), request)}
         placeholder={<PlaceholderRows count={MAX_GAMES} hasHeading />}
       />
     );

@@ -8,12 +8,12 @@ import {selectGames} from '#/users/data/user/selectors';
  * of the signed-in player.
  */
 export function useVisibleGames(userId?: string) {
-  const loading = useGetActiveGames({});
+  const request = useGetActiveGames({});
   const userGames = useAppSelector(state =>
     userId ? selectGames(state, {userId}) : selectConnectedGames(state),
   );
   const gameIds = Object.keys(userGames ?? {}).filter(id =>
-    loading.data?.some(({game}) => game === id),
+    request.data?.some(({game}) => game === id),
   );
-  return {gameIds, loading};
+  return {gameIds, request};
 }

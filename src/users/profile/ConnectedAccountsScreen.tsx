@@ -26,11 +26,11 @@ const TITLES = {
 export function ConnectedAccountsScreen({route}: ScreenProps<'ConnectedAccounts'>) {
   const {formatMessage} = useIntl();
   const user = {userId: route.params.id};
-  const loading = useGetUser(user);
+  const request = useGetUser(user);
   const accounts = useAppSelector(state => selectConnectedAccounts(state, user), isEqual);
   return (
     <AsyncScrollView
-      request={loading}
+      request={request}
       data={accounts}
       empty={{title: formatMessage(sharedMessages.noConnectedAccounts)}}
       contentContainerStyle={{paddingTop: ROW_INSET, paddingHorizontal: ROW_INSET}}

@@ -60,7 +60,7 @@ type Props = Pick<ComponentProps<typeof EntityPage>, 'rightSlot'> & {
    * The loading state of the profile. Pull to refresh reloads the profile. An error is shown
    * instead of the posts.
    */
-  loading: LoadingState;
+  request: LoadingState;
   /** Shown instead of the posts, for example a notice that this user is blocked. */
   postsReplacement?: ReactElement;
   /** Shown between the profile's header and the posts. */
@@ -76,7 +76,7 @@ export function ProfilePage({
   avatar,
   cover,
   verified,
-  loading,
+  request,
   postsReplacement,
   rightSlot,
   children,
@@ -85,15 +85,15 @@ export function ProfilePage({
   const {scroll, listProps} = useEntityScroll();
   const followship = useGetFollowship(() => ({id: skipIfMissing(id)}));
   const amount = useAppSelector(state => selectFollowersCount(state, {id}));
-  const headerLoading: LoadingState = {
-    ...loading,
+  const headerRequest: LoadingState = {
+    ...request,
     revalidate(options) {
-      loading.revalidate(options);
+      request.revalidate(options);
       followship.revalidate(options);
     },
   };
   // If the page was opened offline, the profile is still missing. Load it after a reconnect.
-  useBackgroundRefetch(options => !name && headerLoading.revalidate(options));
+  useBackgroundRefetch(options => !name && headerRequest.revalidate(options));
   return (
     <EntityPage scrollAnimatedValue={scroll} title={name} rightSlot={rightSlot}>
       <Feed
@@ -102,7 +102,7 @@ export function ProfilePage({
         testID="ProfileFeed"
         profile={{id: id ?? '', type}}
         shouldFetchPosts={Boolean(id) && canShowPosts && !postsReplacement}
-        headerLoading={headerLoading}
+        headerRequest={headerRequest}
         placeholder={null}
         empty={
           postsReplacement ?? <ProfileNotice>{formatMessage(sharedMessages.noPosts)}</ProfileNotice>

@@ -12,13 +12,13 @@ import {ProfileScreen} from './ProfileScreen';
 interface FeedProps {
   shouldFetchPosts: boolean;
   /** The requests that pull to refresh repeats in addition to the posts. */
-  headerLoading: {revalidate: (options: {force: true}) => void};
+  headerRequest: {revalidate: (options: {force: true}) => void};
   ListHeaderComponent: ReactNode;
 }
-const mockFeed = ({shouldFetchPosts, headerLoading, ListHeaderComponent}: FeedProps) => (
+const mockFeed = ({shouldFetchPosts, headerRequest, ListHeaderComponent}: FeedProps) => (
   <>
     {ListHeaderComponent}
-    <Text onPress={() => headerLoading.revalidate({force: true})}>
+    <Text onPress={() => headerRequest.revalidate({force: true})}>
       {shouldFetchPosts ? 'Some posts' : 'No posts'}
     </Text>
   </>

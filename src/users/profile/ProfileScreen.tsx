@@ -43,7 +43,7 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
   // The signed-in user might have blocked or unblocked this player on another device, and there is
   // no realtime event for that.
   useBackgroundRefetch(blockStatus.revalidate);
-  const friendsLoading = useFriendsRefresh();
+  const friendsRequest = useFriendsRefresh();
   // Use the summary if it has a nickname, otherwise the full record. Either request can fail.
   const summary = useAppSelector(state => {
     const userSummary = selectUserSummary(state, {userId: id});
@@ -72,19 +72,19 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
   const staticScroll = useSharedValue(0);
 
   const name = summary?.nickname;
-  const loading = {
-    ...combineRequests(userById, userByNickname, summaries, blockStatus, friendsLoading),
+  const request = {
+    ...combineRequests(userById, userByNickname, summaries, blockStatus, friendsRequest),
     // Show an error only if the block status couldn't be loaded, because the posts must then stay
     // hidden.
     error: blockStatus.error,
   };
   const isGone = !name && !summaries.isLoading && isNotFound(userById.error);
   // The 404 might have come from a proxy instead of the API, so check again.
-  useBackgroundRefetch(options => isGone && loading.revalidate(options));
+  useBackgroundRefetch(options => isGone && request.revalidate(options));
   if (!id) {
     return (
       <ProfilePage
-        loading={loading}
+        request={request}
         postsReplacement={<UnknownProfile params={{id, nickname: params.nickname}} />}
       />
     );
@@ -110,7 +110,7 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
       id={id}
       name={name}
       cover={cover}
-      loading={loading}
+      request={request}
       canShowPosts={isBlockKnown}
       avatar={summary?.avatar}
       verified={summary?.verified}
@@ -127,7 +127,7 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
         id={id}
         name={name}
         isLoading={
-          isFetching(friendsLoading) ||
+          isFetching(friendsRequest) ||
           userById.isRevalidating ||
           userByNickname.isRevalidating ||
           blockStatus.isLoading

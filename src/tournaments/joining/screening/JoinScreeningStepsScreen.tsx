@@ -42,7 +42,7 @@ export function JoinScreeningSteps({
   const {isLoadingScreening, revalidateScreening, ...screeningRequest} = useJoinScreening({
     championshipId,
   });
-  const loading = combineRequests(championshipRequest, {
+  const request = combineRequests(championshipRequest, {
     ...screeningRequest,
     isLoading: isLoadingScreening,
     revalidate: revalidateScreening,
@@ -62,7 +62,7 @@ export function JoinScreeningSteps({
   return (
     <OptimizedSafeAreaView disableTopSafeArea style={{flex: 1}}>
       <AsyncScrollView
-        request={loading}
+        request={request}
         data={progress && steps}
         placeholder={<PlaceholderRows count={4} pictureSize={0} />}
       >

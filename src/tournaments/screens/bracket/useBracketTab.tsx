@@ -54,15 +54,15 @@ export function useBracketTab({championshipId, isShown}: TabProps): TabContent {
   // the player scrolls, but an empty list can't be scrolled.
   useLoadAllPages(standingsRequest, hasMissingStandings && !matchesWithStandings.length);
 
-  const loading = combineRequests(roundsRequest, standingsRequest);
+  const request = combineRequests(roundsRequest, standingsRequest);
   const labels = roundsRequest.data?.map(({number}) =>
     formatMessage(sharedMessages.roundX, {number}),
   );
   return {
     request: {
-      ...loading,
+      ...request,
       revalidate(options) {
-        loading.revalidate(options);
+        request.revalidate(options);
         userRankingRequest.revalidate(options);
       },
       hasMoreResults: hasMissingStandings && standingsRequest.hasMoreResults,

@@ -13,12 +13,12 @@ import {useRankings} from '../results/useRankings';
 import {findTopThreePlace, getTopThreeUserRanking} from './podium';
 
 /** Whether a request has succeeded since `isDue` became true. */
-function useIsRefetchedSince(isDue: boolean, loading: LoadingState): boolean {
+function useIsRefetchedSince(isDue: boolean, request: LoadingState): boolean {
   const [step, setStep] = useState<'waiting' | 'fetching' | 'fetched'>('waiting');
-  const isFetchingNow = isDue && isFetching(loading);
+  const isFetchingNow = isDue && isFetching(request);
   if (!isDue && step !== 'waiting') setStep('waiting');
   if (isFetchingNow && step === 'waiting') setStep('fetching');
-  if (isDue && !isFetchingNow && step === 'fetching' && !loading.error) setStep('fetched');
+  if (isDue && !isFetchingNow && step === 'fetching' && !request.error) setStep('fetched');
   return isDue && step === 'fetched';
 }
 
