@@ -98,6 +98,8 @@ test('saving one personal detail keeps the others, also after a restart', async 
   await getTextField(page, 'Name').fill('Mira');
   await getTextField(page, 'Last Name').fill('Holt');
   await saveChanges(page);
+  await see(page, 'Your account has been successfully updated');
+  expect(await page.getByRole('button', {name: 'Close'}).count()).toBe(0);
   await press(page, 'Cancel');
   await tap(page, 'Mira Holt');
   await getTextField(page, 'Last Name').fill('Berg');
@@ -220,6 +222,7 @@ test('changing the email address and deleting the account sign out and store no 
   await see(pascal, 'Your account was deleted successfully');
   await seeButton(pascal, 'Login');
   await password.waitFor({state: 'detached'});
+  expect(await pascal.getByRole('button', {name: 'Close'}).count()).toBe(0);
   await pascal.waitForFunction(() => !localStorage.getItem('push/token'));
   expect(world.pushTokens.get(world.getPlayerByNickname('Jun').id)?.size).toBe(0);
 });

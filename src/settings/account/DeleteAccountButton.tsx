@@ -38,7 +38,7 @@ const ModalText = styled(Text)`
 function DeleteAccountForm() {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
-  const {showServerError, showSuccess} = useResultToasts();
+  const {showServerError, showConfirmation} = useResultToasts();
   const userId = useAppSelector(selectCurrentUserId);
   const {getState} = useStore<RootState>();
   const [password, setPassword] = useState('');
@@ -69,7 +69,7 @@ function DeleteAccountForm() {
     // The deletion might have signed the player out. If another player has signed in since, leave
     // that player signed in.
     if (!isSignedIn() && selectAccessToken(getState())) return;
-    showSuccess(formatMessage(sharedMessages.deleteAccountSuccess));
+    showConfirmation(formatMessage(sharedMessages.deleteAccountSuccess));
     // Stop the notifications that Braze sends. Our server's notifications stop when the sign-out
     // below deletes the phone's push token.
     customerMessaging.stopPushes();

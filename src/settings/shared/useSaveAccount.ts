@@ -16,15 +16,16 @@ export function useSaveAccount() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
   const {dispatchAndWait} = useUpdateUserReturningSession();
-  const {showResult} = useResultToasts();
+  const {showResult, showConfirmation} = useResultToasts();
   /** The number of writes that are queued or in flight. */
   const [pendingCount, setPendingCount] = useState(0);
   async function sendChanges(userData: Partial<UserV1>, successMessage?: string) {
     if (!userId) return;
     setPendingCount(count => count + 1);
-    await enqueueWrite(userData, () =>
-      showResult(dispatchAndWait({userId, userData}), successMessage),
-    );
+    await enqueueWrite(userData, async () => {
+      const isSaved = await showResult(dispatchAndWait({userId, userData}));
+      if (isSaved && successMessage) showConfirmation(successMessage);
+    });
     setPendingCount(count => count - 1);
   }
   return {
