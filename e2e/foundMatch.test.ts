@@ -133,7 +133,7 @@ test('the check-in has its full time even if the phone’s clock was changed in 
   await findMatch(4);
   await see(page, SECONDS);
   await press(page, 'Accept');
-  await page.getByLabel('Waiting for players to accept (1/10)').waitFor();
+  await page.getByRole('img', {name: 'Waiting for players to accept (1/10)'}).waitFor();
 });
 
 test('a full-screen video closes when a match is found', async () => {

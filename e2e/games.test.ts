@@ -26,7 +26,7 @@ async function waitForHeaderColor(page: Page): Promise<number[]> {
 
 test('a new player links a game, changes the region, filters tournaments and joins one', async () => {
   const page = await openAppAs('newcomer');
-  await press(page, GAMES.drift.name);
+  await press(page, `${GAMES.drift.name}, BETA`);
   await page.getByRole('button', {name: /^Connect/}).click();
   await page.getByRole('textbox').fill('Rookie');
   await press(page, 'Connect');
@@ -86,7 +86,7 @@ test("the header uses a color of the game's picture, and an unknown game has a b
   const [red = 0, , blue = 0] = sunset;
   expect(red).toBeGreaterThan(blue + 50);
   await page.getByTestId('gameLibrary').click();
-  await press(page, GAMES.drift.name);
+  await press(page, `${GAMES.drift.name}, BETA`);
   await see(page, 'Discover');
   expect(await waitForHeaderColor(page)).not.toEqual(sunset);
 

@@ -89,6 +89,8 @@ test('two captains pick players, ban maps, dispute the result and agree', async 
   control.addFault({path: '/match/v2/manual-result', status: 500});
   await press(demo, 'Submit Results');
   await see(demo, /^Something went wrong/);
+  // Below the heading "Winner", screen readers skip the team that has lost.
+  await demo.locator('[aria-hidden=true]').getByText('team_Jun', {exact: true}).last().waitFor();
   expect(await getScoreField(demo, 2, 'Jun').inputValue()).toBe('9');
   // The server accepts the result, but its response is lost.
   await demo.route('**/propose', loseResponse);

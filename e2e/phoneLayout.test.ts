@@ -31,7 +31,7 @@ function describeFault({owners, text, phone, browser}: inPage.Difference): strin
 }
 
 // To see the two layouts of a screen side by side, run `WITH=phone npm run look -- ROUTE`.
-test('every screen has the same layout on phones as in browsers', async () => {
+test('every screen has the same layout on phones as in browsers, and at most one title', async () => {
   const page = await openAppAs('demo', {isIPhone: true, hasReducedMotion: true});
   await page.setViewportSize({width: 360, height: 800});
   await injectPhoneLayout(page);
@@ -51,6 +51,11 @@ test('every screen has the same layout on phones as in browsers', async () => {
       for (const [index, setting] of Object.keys(DISPLAY_SETTINGS).entries())
         for (const fault of differences[index] ?? [])
           faults.push(`${title}, ${setting}: ${describeFault(fault)}`);
+      const titles = await page
+        .getByRole('main')
+        .getByRole('heading', {level: 1})
+        .allTextContents();
+      if (titles.length > 1) faults.push(`${title} has the titles ${titles.join(', ')}`);
     });
   expect([...new Set(faults)]).toEqual([]);
 });

@@ -206,7 +206,7 @@ test('changing the email address and deleting the account sign out and store no 
   expect(await jun.evaluate(() => localStorage.getItem('messageDraft'))).toContain('See you');
 
   await openRoute(pascal, 'Account');
-  const password = pascal.getByLabel('Password');
+  const password = pascal.getByRole('dialog', {name: 'Delete Account'}).getByLabel('Password');
   await press(pascal, 'Delete Account');
   await password.pressSequentially('open-sesame');
   await press(pascal, 'Delete Account');

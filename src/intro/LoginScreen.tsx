@@ -62,7 +62,9 @@ export function LoginScreen() {
             accessible={false}
             style={{width: LOGO_SIZE, height: LOGO_SIZE}}
           />
-          <Title size={4}>{formatMessage(sharedMessages.appIntroTitle)}</Title>
+          <Title isScreenTitle size={4}>
+            {formatMessage(sharedMessages.appIntroTitle)}
+          </Title>
           {environment !== 'prod' && <Subtitle>{`App points to ${environment}`}</Subtitle>}
           {inviteCode ? <InvitePreview code={inviteCode} /> : null}
           {hasFailed && <ErrorText>{formatMessage(sharedMessages.somethingWentWrong)}</ErrorText>}

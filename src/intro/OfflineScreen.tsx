@@ -37,7 +37,9 @@ export function OfflineScreen() {
   return (
     <Page>
       <Content>
-        <Title size={5}>{formatMessage(sharedMessages.connectionLost)}</Title>
+        <Title isScreenTitle size={5}>
+          {formatMessage(sharedMessages.connectionLost)}
+        </Title>
         <Explanation size="large">{formatMessage(sharedMessages.pageWillRefresh)}</Explanation>
         <Button
           variant="outline"

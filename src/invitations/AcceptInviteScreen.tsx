@@ -57,7 +57,7 @@ function InvalidLinkContent({onLeave}: {onLeave: () => void}) {
     <>
       <MessageBlock>
         <Icon source={appIcons.icon_restricted} size={80} />
-        <Headline>{formatMessage(sharedMessages.invalidLink)}</Headline>
+        <Headline isScreenTitle>{formatMessage(sharedMessages.invalidLink)}</Headline>
         <Message>{formatMessage(sharedMessages.theLinkIsInvalidOrExpired)}</Message>
       </MessageBlock>
       <WideButton onPress={onLeave}>{formatMessage(sharedMessages.returnToHomepage)}</WideButton>
@@ -71,7 +71,7 @@ function ErrorContent({onRetry, onLeave}: {onRetry: () => void; onLeave: () => v
   return (
     <>
       <MessageBlock>
-        <Headline>{formatMessage(sharedMessages.somethingWentWrong)}</Headline>
+        <Headline isScreenTitle>{formatMessage(sharedMessages.somethingWentWrong)}</Headline>
         {!isOnline && <Message>{formatMessage(sharedMessages.youAreOffline)}</Message>}
       </MessageBlock>
       <InviteBaseActions onIgnore={onLeave}>

@@ -8,6 +8,10 @@ import {OTPInput} from './OTPInput';
 
 let reports: boolean[];
 
+/** The boxes are hidden from screen readers, because the text field already contains the code. */
+const getDigit = (index: number) =>
+  screen.getByTestId(`digit-${index}`, {includeHiddenElements: true});
+
 function Form() {
   const [code, setCode] = useState('');
   return (
@@ -31,7 +35,7 @@ test('reports that a code is complete, and reports it again after a correction',
   const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Code'), text);
   for (const text of ['12345', '123456', '12345', '123457']) type(text);
   expect(reports).toEqual([false, false, true, false, true]);
-  expect(screen.getByTestId('digit-5')).toHaveTextContent('7');
+  expect(getDigit(5)).toHaveTextContent('7');
 });
 
 test('makes the text field visible enough to receive touches on iOS', () => {
@@ -102,5 +106,5 @@ test.each([
   await setAppState('active');
   fireEvent.changeText(screen.getByLabelText('Code'), typed);
   await act(async () => read(text));
-  expect(screen.getByTestId('digit-0')).toHaveTextContent(firstDigit);
+  expect(getDigit(0)).toHaveTextContent(firstDigit);
 });

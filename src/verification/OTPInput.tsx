@@ -82,6 +82,8 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
           // biome-ignore lint/suspicious/noArrayIndexKey: the boxes never change their order
           key={i}
           testID={`digit-${i}`}
+          // Screen readers already read the digits in the text field.
+          aria-hidden
           style={[
             styles.box,
             {

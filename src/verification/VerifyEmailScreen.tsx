@@ -129,7 +129,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
             onLayout={() => scrollView.current?.scrollToEnd({animated: false})}
             contentContainerStyle={styles.content}
           >
-            <Heading size={5} style={styles.title}>
+            <Heading isScreenTitle size={5} style={styles.title}>
               {formatMessage(sharedMessages.verifyYourEmailAddress)}
             </Heading>
             <Heading size={6}>{formatMessage(sharedMessages.enterYourVerificationCode)}</Heading>

@@ -65,6 +65,10 @@ export function PlayerControls(props: Props) {
           <Text size="small">{formatTime(position)}</Text>
           <Slider
             accessibilityLabel={formatMessage(sharedMessages.playbackPosition)}
+            // Phones announce the position by themselves, and browsers need these props.
+            aria-valuenow={Math.floor(position)}
+            aria-valuemax={duration || 1}
+            aria-valuetext={formatTime(position)}
             style={{flex: 1, height: 40}}
             value={position}
             maximumValue={duration || 1}

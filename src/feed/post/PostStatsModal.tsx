@@ -76,11 +76,12 @@ export function PostStatsModal({postId, close}: {postId: string; close: () => vo
       </Group>
     );
   };
+  const title = formatMessage(sharedMessages.postStats);
   return (
-    <Modal animationType="slide" onRequestClose={close}>
+    <Modal accessibilityLabel={title} animationType="slide" onRequestClose={close}>
       <Page disableBottomSafeArea>
         <TopBar
-          middleSlot={<Heading size={6}>{formatMessage(sharedMessages.postStats)}</Heading>}
+          middleSlot={<Heading size={6}>{title}</Heading>}
           rightSlot={
             <Button
               color="alternative"

@@ -38,7 +38,7 @@ export function GameBox({gameId}: {gameId: string}) {
   return (
     <Tile
       accessibilityRole="button"
-      accessibilityLabel={name}
+      accessibilityLabel={isBeta ? `${name}, BETA` : name}
       activeOpacity={0.7}
       onPress={openGame}
     >

@@ -94,7 +94,7 @@ export function CheckinPage({
             onPress={onClose}
           />
         </CloseButtonContainer>
-        <Heading size={4} style={{textAlign: 'center'}}>
+        <Heading isScreenTitle size={4} style={{textAlign: 'center'}}>
           {title}
         </Heading>
         <Name>{name}</Name>

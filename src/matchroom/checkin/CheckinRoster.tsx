@@ -38,6 +38,8 @@ export function CheckinRoster({totalCheckedIn, totalPlayers}: Props) {
     <Row
       $gap={width < NARROW_SCREEN_WIDTH ? sizing(1) : sizing(2)}
       accessible
+      // Browsers ignore the label of an element without a role.
+      accessibilityRole="image"
       accessibilityLabel={formatMessage(sharedMessages.waitingForPlayers, {
         totalCheckedIn,
         totalPlayers,

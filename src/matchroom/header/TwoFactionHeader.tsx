@@ -167,7 +167,11 @@ export function TwoFactionHeader({matchId, userId, progress}: Props) {
           <Score matchId={matchId} />
         ) : (
           <>
-            {title ? <BarTitle size={6}>{title}</BarTitle> : null}
+            {title ? (
+              <BarTitle isScreenTitle size={6}>
+                {title}
+              </BarTitle>
+            ) : null}
             {message ? <Subtitle style={{textAlign: 'center'}}>{message}</Subtitle> : null}
             {rounds > 1 && (
               <Subtitle>{intl.formatMessage(sharedMessages.bestOf, {rounds})}</Subtitle>

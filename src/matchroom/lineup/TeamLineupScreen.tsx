@@ -64,7 +64,7 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
       headerStyle: {height: sizing(18)},
       headerTitle: () => (
         <View style={{flexShrink: 1, alignItems: 'center'}}>
-          <Heading size={6} numberOfLines={1}>
+          <Heading isScreenTitle size={6} numberOfLines={1}>
             {formatMessage(sharedMessages.lineup)}
           </Heading>
           {teamSize !== undefined && <Subtitle>{`${roster.length}/${teamSize}`}</Subtitle>}

@@ -104,13 +104,10 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
       <SectionHeading>{formatMessage(sharedMessages.winner)}</SectionHeading>
       <Footer>
         {factions.map(({side, faction}) => (
-          <FactionName
-            key={side}
-            $hasWon={side === resultForm.winner}
-            aria-selected={side === resultForm.winner}
-          >
-            {faction.name}
-          </FactionName>
+          // Screen readers can't tell the winner by its color, so they read only the winner's name.
+          <View key={side} aria-hidden={side !== resultForm.winner}>
+            <FactionName $hasWon={side === resultForm.winner}>{faction.name}</FactionName>
+          </View>
         ))}
         {endTime !== undefined && (
           <Deadline>

@@ -70,7 +70,7 @@ export function ImageHeader({
           <PlaceholderBar $width="35%" />
         )}
         {name ? (
-          <Heading size={4} numberOfLines={1}>
+          <Heading isScreenTitle size={4} numberOfLines={1}>
             {name}
           </Heading>
         ) : (

@@ -76,7 +76,7 @@ export const BarTitle = styled(Heading).attrs({numberOfLines: 2, maxFontSizeMult
 `;
 
 export const HeaderTitle = ({size = 6, children}: {size?: 5 | 6; children: ReactNode}) => (
-  <BarTitle size={size} style={{alignSelf: 'center'}}>
+  <BarTitle isScreenTitle size={size} style={{alignSelf: 'center'}}>
     {children}
   </BarTitle>
 );

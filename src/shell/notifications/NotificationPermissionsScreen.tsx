@@ -68,7 +68,9 @@ export function NotificationPermissions({route}: ScreenProps<'NotificationPermis
           accessible={false}
           style={[styles.bell, {width: bellSize, height: bellSize}]}
         />
-        <Heading size={4}>{formatMessage(sharedMessages.stayUpToDate)}</Heading>
+        <Heading isScreenTitle size={4}>
+          {formatMessage(sharedMessages.stayUpToDate)}
+        </Heading>
         <Text size="large">{formatMessage(sharedMessages.neverMissAMatch)}</Text>
         <Text size="large" style={{color: white.mediumEmphasis(themeProps)}}>
           {formatMessage(sharedMessages.receiveFollowingNotifications)}

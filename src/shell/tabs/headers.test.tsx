@@ -28,7 +28,9 @@ test.each<[route: string, params: object | undefined, title: string]>([
   ['Hub', undefined, ''],
 ])('the header of %s with the params %j shows "%s"', (route, params, title) => {
   renderInApp(<StackHeader {...props(route, params)} />);
-  expect(screen.getByRole('header')).toHaveTextContent(title);
+  // Without a title, there must be no empty heading, because screen readers would announce it.
+  const headings = screen.queryAllByRole('header').map(({props: {children}}) => children);
+  expect(headings).toEqual(title ? [title] : []);
   expect(screen.getByRole('button', {name: 'Back'})).toBeTruthy();
 });
 

@@ -32,7 +32,9 @@ export function UpdateApp({appLink}: {appLink: string}) {
   return (
     <Page>
       <Message>
-        <Title size={5}>{formatMessage(sharedMessages.appNeedsUpdate)}</Title>
+        <Title isScreenTitle size={5}>
+          {formatMessage(sharedMessages.appNeedsUpdate)}
+        </Title>
         <Explanation size="large">{formatMessage(sharedMessages.getLatestVersion)}</Explanation>
       </Message>
       <WideButton style={{margin: 16}} onPress={() => void links.open(appLink).catch(logger.warn)}>

@@ -84,7 +84,7 @@ export function TournamentImageHeader({
           <PlaceholderBar $width={120} />
         )}
         {name ? (
-          <Heading size={4} numberOfLines={1}>
+          <Heading isScreenTitle size={4} numberOfLines={1}>
             {name}
           </Heading>
         ) : (

@@ -46,7 +46,9 @@ export function EmojiList({onEmojiPress}: {onEmojiPress?: (text: string) => void
     <Scroller keyboardShouldPersistTaps="always" contentContainerStyle={{paddingBottom: bottom}}>
       {EMOJI_SECTIONS.map(({title, emoji}) => (
         <Fragment key={title}>
-          <Title role="heading">{title}</Title>
+          <Title role="heading" aria-level={2}>
+            {title}
+          </Title>
           <Keys>
             {emoji.map(({text, src}) => (
               <Key

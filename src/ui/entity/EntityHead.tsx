@@ -79,7 +79,7 @@ export function EntityHead({scroll, cover, coverFallback, avatar, name, verified
         <NameRow>
           <NameSide />
           {name ? (
-            <Name size={4} numberOfLines={1} testID="profileName">
+            <Name isScreenTitle size={4} numberOfLines={1} testID="profileName">
               {name}
             </Name>
           ) : (

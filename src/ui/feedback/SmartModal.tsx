@@ -1,4 +1,4 @@
-import {useContext} from 'react';
+import {useContext, useId} from 'react';
 import {useIntl} from 'react-intl';
 import {Modal, StyleSheet} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -75,6 +75,7 @@ const Buttons = styled.View`
 export default function SmartModal() {
   const {isOpen, config, close} = useContext(ModalContext);
   const {formatMessage} = useIntl();
+  const titleId = useId();
   const label = formatMessage(sharedMessages.close);
   const {title, content, buttons, showCloseButton, onCloseButtonPress, onBackdropPress} = config;
   const closeAndCall = (callback?: () => void) => () => {
@@ -84,6 +85,7 @@ export default function SmartModal() {
   return (
     <Modal
       visible={isOpen}
+      aria-labelledby={titleId}
       onRequestClose={closeAndCall(onBackdropPress)}
       transparent
       animationType="fade"
@@ -104,7 +106,7 @@ export default function SmartModal() {
           <Card style={config.style}>
             <Header>
               {showCloseButton && <Corner />}
-              <TitleBox>
+              <TitleBox nativeID={titleId}>
                 {renderTextOrElement(title, text => (
                   <Title size={5}>{text}</Title>
                 ))}

@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
-import {StyleSheet, View} from 'react-native';
+import {Platform, StyleSheet, View} from 'react-native';
 import Animated, {Extrapolation, interpolate, useAnimatedStyle} from 'react-native-reanimated';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
@@ -68,7 +68,12 @@ export default function EntityHeader({scrollAnimatedValue, title, leftSlot, righ
           style={{borderBottomWidth: 0}}
           leftSlot={leftSlot ? leftSlot(fadeStyle) : <BackButton fadeStyle={fadeStyle} />}
           middleSlot={
-            <Animated.View pointerEvents="none" style={[styles.title, titleStyle]}>
+            <Animated.View
+              pointerEvents="none"
+              // Browsers would expose this copy of the page's title even while it is transparent.
+              aria-hidden={Platform.OS === 'web'}
+              style={[styles.title, titleStyle]}
+            >
               {title ? (
                 <Heading size={6} numberOfLines={1}>
                   {title}

@@ -39,7 +39,11 @@ export function ErrorScreen({route: {params}}: ScreenProps<'ErrorScreen'>) {
     <OptimizedSafeAreaView disableTopSafeArea>
       <Page>
         <Box>
-          {params?.title && <Title size={5}>{params.title}</Title>}
+          {params?.title && (
+            <Title isScreenTitle size={5}>
+              {params.title}
+            </Title>
+          )}
           <Description>
             {[params?.description ?? []].flat().map((passage, i) =>
               typeof passage === 'string' ? (

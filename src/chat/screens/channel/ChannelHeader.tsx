@@ -43,7 +43,11 @@ export function ChannelHeader({channelId}: WithChannelId) {
   const isGroupChat = useAppSelector(state => selectIsGroupChat(state, {channelId}));
   const isOnline = useAppSelector(state => selectIsUserOnline(state, {userId: channelId}));
   const openProfile = useOpenProfile();
-  const title = <Name size={6}>{name}</Name>;
+  const title = (
+    <Name isScreenTitle size={6}>
+      {name}
+    </Name>
+  );
   if (isGroupChat || !name) return title;
   return (
     <ProfileButton

@@ -59,7 +59,7 @@ export function GameImageHeader({
         <Row>
           <GamePoster uri={posterUrl} ratio={0.75} width={102} />
           <Column>
-            <Heading size={5} numberOfLines={3}>
+            <Heading isScreenTitle size={5} numberOfLines={3}>
               {name}
             </Heading>
             {playerCount !== undefined && (

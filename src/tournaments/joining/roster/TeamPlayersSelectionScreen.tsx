@@ -132,7 +132,9 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
       headerStyle: {height: sizing(18)},
       headerTitle: () => (
         <View style={{flexShrink: 1, alignItems: 'center'}}>
-          <BarTitle size={6}>{title}</BarTitle>
+          <BarTitle isScreenTitle size={6}>
+            {title}
+          </BarTitle>
           <MutedText maxFontSizeMultiplier={1.15}>{countText}</MutedText>
         </View>
       ),
