@@ -13,7 +13,6 @@ import {
 import {type ReactNode, startTransition, useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {
-  Platform,
   Pressable,
   type PressableProps,
   type StyleProp,
@@ -35,6 +34,7 @@ import {TAB_ITEM_HEIGHT} from '#/navigation/barHeights';
 import {layoutDirection} from '#/platform/layoutDirection';
 import {IsInFrontContext, IsUnvisitedTabContext} from '#/ui/async/tabContexts';
 import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
+import {getHiddenProps} from '#/ui/controls/getHiddenProps';
 import {TabErrorBoundary} from './TabErrorBoundary';
 import {getIndicatorOffset, getTabScreenPosition, INDICATOR_WIDTH_RATIO} from './tabGeometry';
 
@@ -101,16 +101,8 @@ function AnimatedScreen({
   return (
     <Animated.View
       collapsable={false}
-      style={[
-        StyleSheet.absoluteFill,
-        style,
-        {pointerEvents: isFocused ? 'auto' : 'none'},
-        // In a browser, headers receive touches even inside a view with `pointerEvents: 'none'`, so
-        // the focused tab must be on top. Phones don't need this, and a change of `zIndex` would
-        // make them remove all screens and add them again.
-        Platform.OS === 'web' && {zIndex: isFocused ? 1 : 0},
-      ]}
-      aria-hidden={!isFocused}
+      style={[StyleSheet.absoluteFill, style, {pointerEvents: isFocused ? 'auto' : 'none'}]}
+      {...getHiddenProps(!isFocused)}
       testID={isFocused ? undefined : 'coveredTab'}
       accessibilityElementsHidden={!isFocused}
       importantForAccessibility={isFocused ? 'auto' : 'no-hide-descendants'}

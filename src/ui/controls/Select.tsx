@@ -15,6 +15,7 @@ import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {inset, interaction, sizing, space, stack, theme, white} from '#/ui/theme/tokens';
 import {getAccessibilityProps} from './getAccessibilityProps';
+import {getHiddenProps} from './getHiddenProps';
 
 /** The height of the field without its list. */
 const HEIGHT = 42;
@@ -109,7 +110,7 @@ export default function Select({
         </MainHolder>
       </Pressable>
       <Animated.View style={listStyle}>
-        <Clip style={{flex: 1}} aria-hidden={!isOpen}>
+        <Clip style={{flex: 1}} {...getHiddenProps(!isOpen)}>
           <Content>
             <ScrollView
               nestedScrollEnabled

@@ -11,6 +11,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
+import {getHiddenProps} from '#/ui/controls/getHiddenProps';
 import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 import {appIcons} from '#/ui/media/appIcons';
 import {useTabBar} from '#/ui/tabs/TabBarProvider';
@@ -66,7 +67,7 @@ export default function SmartToast({isCopy = false}: {isCopy?: boolean}) {
     <Animated.View
       // A hidden toast must not block touches.
       pointerEvents={isOpen ? 'box-none' : 'none'}
-      aria-hidden={!isOpen}
+      {...getHiddenProps(!isOpen)}
       style={[
         {position: 'absolute', left: 0, right: 0},
         isAtTop ? {top: 0} : {bottom: 0},

@@ -4,6 +4,7 @@ import {StyleSheet, View} from 'react-native';
 import type Animated from 'react-native-reanimated';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
+import {getHiddenProps} from '#/ui/controls/getHiddenProps';
 import {appIcons} from '#/ui/media/appIcons';
 import type {AssetImage} from '#/ui/media/assetImage';
 
@@ -27,9 +28,9 @@ export function FadingButton({label, fadeStyle, testID, ...props}: Props) {
   const buttonProps = {...props, accessibilityLabel: label, color: 'alternative'} as const;
   return (
     <View>
-      <Button {...buttonProps} />
-      <View aria-hidden style={StyleSheet.absoluteFill}>
-        <Button {...buttonProps} testID={testID} variant="filled" style={fadeStyle} />
+      <Button {...buttonProps} testID={testID} />
+      <View {...getHiddenProps(true)} style={StyleSheet.absoluteFill}>
+        <Button {...buttonProps} variant="filled" style={fadeStyle} />
       </View>
     </View>
   );

@@ -1,6 +1,7 @@
 import {Image} from 'expo-image';
+import {useEffect} from 'react';
 import {useIntl} from 'react-intl';
-import {StyleSheet, useWindowDimensions, View} from 'react-native';
+import {Platform, StyleSheet, useWindowDimensions, View} from 'react-native';
 import Animated from 'react-native-reanimated';
 import logger from '#/core/log/logger';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -61,6 +62,19 @@ export type ImagePreviewParams = {
   thumbnail?: Thumbnail;
 };
 
+/**
+ * The previous screen stays displayed behind the preview, and React Navigation hides it only from
+ * screen readers. In browsers, also hide it from the Tab key until the preview closes.
+ */
+function makePreviousScreenInert() {
+  if (Platform.OS !== 'web') return undefined;
+  const hidden = document.querySelectorAll<HTMLElement>('[aria-hidden=true]:not([inert])');
+  for (const element of hidden) element.inert = true;
+  return () => {
+    for (const element of hidden) element.inert = false;
+  };
+}
+
 /** Shows an image on the whole screen, where it can be zoomed, rotated and shared. */
 export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
   const {source, size, thumbnail} = route.params;
@@ -69,6 +83,7 @@ export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
   const canvas = fitImageToWindow(size, useWindowDimensions());
   const {fadeStyle, pictureStyle} = usePreviewAnimation(canvas, thumbnail);
   useFreeRotation();
+  useEffect(makePreviousScreenInert, []);
   return (
     <Stage>
       <Dimming style={fadeStyle} />

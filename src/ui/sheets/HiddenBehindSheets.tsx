@@ -1,5 +1,6 @@
 import {type ReactNode, useEffect, useRef, useSyncExternalStore} from 'react';
 import {Platform, View} from 'react-native';
+import {getHiddenProps} from '#/ui/controls/getHiddenProps';
 
 let openSheetCount = 0;
 const listeners = new Set<() => void>();
@@ -47,7 +48,7 @@ export function HiddenBehindSheets({isCovered, children}: Props) {
     <View
       ref={screens}
       style={{flex: 1}}
-      aria-hidden={isCovered || hasOpenSheet}
+      {...getHiddenProps(isCovered || hasOpenSheet)}
       collapsable={false}
     >
       {children}

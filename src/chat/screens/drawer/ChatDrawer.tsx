@@ -12,6 +12,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {IsInFrontContext} from '#/ui/async/tabContexts';
 import {Badge} from '#/ui/avatar/Badge';
+import {getHiddenProps} from '#/ui/controls/getHiddenProps';
 import {useAnyKeyboard} from '#/ui/keyboard/useAnyKeyboard';
 import {DEVICE_BOTTOM_INSET} from '#/ui/surfaces/BottomInsetProvider';
 import Heading from '#/ui/text/Heading';
@@ -89,7 +90,7 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
   const badgeStyle = useAnimatedStyle(() => ({opacity: 1 - openProgress.get()}));
   const interactionProps = {
     pointerEvents: isOpen ? 'auto' : 'none',
-    'aria-hidden': !isOpen,
+    ...getHiddenProps(!isOpen),
   } as const;
   return (
     <>
