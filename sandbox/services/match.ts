@@ -78,12 +78,12 @@ export function addMatchService(router: Router, world: World, control: Control):
   addButton(
     'Move my match on',
     'advance-match',
-    id => `Your match is now ${formatState(matches.advance(id))}.`,
+    id => `The state of your match is now "${formatState(matches.advance(id))}".`,
   );
   addButton(
     'Pause my match',
     'matches/pause',
-    id => `An admin has paused your match. It is now ${formatState(matches.pause(id))}.`,
+    id => `An admin has ${matches.pause(id) === 'PAUSED' ? 'paused' : 'resumed'} your match.`,
   );
   addButton('Restart the vote of my match', 'matches/revote', id => {
     matches.restartVote(id);

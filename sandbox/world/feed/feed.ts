@@ -82,7 +82,7 @@ export class Feed {
 
   publish(content: ItemContent, parent?: FeedItem): FeedItem {
     if (!content.body.trim()) throw new HttpError(400, 'empty_body', 'There is no text');
-    const item = createItem(makeId(90, ++this.createdCount), this.getNextTime(), content, parent);
+    const item = createItem(makeId(92, ++this.createdCount), this.getNextTime(), content, parent);
     this.itemsById.set(item.id, item);
     if (parent) this.notify('comment_created', content.author, parent.author, parent);
     for (const mentioned of content.mentions ?? []) {
