@@ -28,6 +28,7 @@ function getNextId(world: World): string {
 }
 
 interface StageOptions {
+  id?: string;
   mode?: MatchFormat;
   /** The captain of each team. Missing captains are chosen from the other players. */
   captains?: Parameters<typeof getPlayerId>[0][];
@@ -41,12 +42,12 @@ export function stageMatch(
   world: World,
   state: string,
   {
+    id = getNextId(world),
     mode = world.queues.getFormat(world.queues.captainsQueue),
     captains = ['demo', 'Jun'],
   }: StageOptions = {},
 ): string {
   if (!mode) throw new Error('The match has no mode');
-  const id = getNextId(world);
   const captainIds = captains.map(getPlayerId);
   const otherPlayerIds = [...world.players.keys()]
     .filter(playerId => !captainIds.includes(playerId))

@@ -1,5 +1,5 @@
 import {readdirSync} from 'node:fs';
-import {join} from 'node:path';
+import {join, parse} from 'node:path';
 import type {RouteParams, ScreenParams} from '#/navigation/routes/params';
 import type {Sandbox} from '#sandbox/sandbox';
 
@@ -24,9 +24,12 @@ export type Visits = {
   [Name in keyof ScreenParams]?: Visit<RouteParams[Name]> | Visit<RouteParams[Name]>[];
 };
 
-export function getAllVisits(): [route: keyof ScreenParams, Visit][] {
+/** Returns all visits. The area is the name of their file without its extension. */
+export function getAllVisits(): [route: keyof ScreenParams, Visit, area: string][] {
   const folder = join(__dirname, 'visits');
-  return readdirSync(folder)
-    .flatMap(file => Object.entries(require(join(folder, file)).visits as Visits))
-    .flatMap(([route, visits]) => [visits].flat().map(visit => [route, visit] as never));
+  return readdirSync(folder).flatMap(file =>
+    Object.entries(require(join(folder, file)).visits as Visits).flatMap(([route, visits]) =>
+      [visits].flat().map(visit => [route, visit, parse(file).name] as never),
+    ),
+  );
 }

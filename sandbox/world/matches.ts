@@ -366,6 +366,12 @@ export class Matches {
     if (!FINAL_STATES.includes(match.record.state)) this.updateMatch(match, {state: 'ABORTED'});
   }
 
+  /** Removes a match from the players' histories and stats. */
+  delete(id: string): void {
+    this.abort(id);
+    this.matchesById.delete(id);
+  }
+
   /** Makes the captains vote again, as an admin can. */
   restartVote(id: string): void {
     this.getVote(id);

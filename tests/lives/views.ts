@@ -26,7 +26,7 @@ export const getProps = ({memoizedProps}: RenderedView): Props =>
 export const isNativeView = ({type}: RenderedView): boolean => typeof type === 'string';
 
 /** Returns the root of a screen's view tree. */
-export function getRootView(screen: ReactTestRenderer): RenderedView {
+export function getRootView(screen: Pick<ReactTestRenderer, 'root'>): RenderedView {
   let view = (screen.root as unknown as {_fiber: RenderedView})._fiber;
   while (view.return) view = view.return;
   return (view.stateNode as {current: RenderedView}).current;

@@ -1,19 +1,30 @@
 import {readFileSync} from 'node:fs';
-import {format, parseEnv} from 'node:util';
+import {format, isDeepStrictEqual, parseEnv} from 'node:util';
 import {act, fireEvent, render, screen} from '@testing-library/react-native/pure';
+import {Settings} from 'luxon';
 import {DeviceEventEmitter} from 'react-native';
 import {InitProvider} from '#/app/InitProvider';
 import {navigationRef} from '#/navigation/navigationService';
 import {buildSettings} from '#/platform/buildSettings';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import {secureStorage} from '#/platform/secureStorage';
+import Toast from '#/ui/feedback/Toast';
 import {type Sandbox, startSandbox} from '#sandbox/sandbox';
 import {GAMES, TEAMS} from '#sandbox/world/story';
+import {World} from '#sandbox/world/world';
 import {createOpenRouteAction} from '../createOpenRouteAction';
+import {getRootView} from '../lives/views';
 import type {TextMatch, Visit} from '../visit';
 import {waitUntilTrue} from '../waitUntilTrue';
+import {hasPendingRequests} from './network';
+import {createOutline, omitUnchangedLines} from './outline';
 import {countScrollToTopViews, findTouchFaults, findViewFaults, type NativeView} from './views';
 import {findWorkletFaults} from './worklets';
+
+/** The time of all visits, because the outlines contain dates and remaining times. */
+const mockNow = Date.UTC(2027, 0, 20, 11);
+jest.mock('#/core/time/clock', () => ({clientTimeNow: () => mockNow}));
+Settings.now = () => mockNow;
 
 const TIMEOUT_MS = 30_000;
 const POLL_INTERVAL_MS = 25;
@@ -70,13 +81,25 @@ async function waitForElement(text: TextMatch) {
 
 const isText = (child: unknown) => typeof child === 'string';
 
-/** Waits until there are no new requests and no new views to lay out. */
-async function waitUntilIdle(): Promise<void> {
-  for (let turn = 0, calls = -1; turn < MAX_TURNS; turn++) {
+function getOutline(): string[] {
+  const lines = createOutline(getRootView({root: screen.UNSAFE_root}));
+  const {host} = new URL(sandbox.url);
+  return lines.map(line => line.replaceAll(host, 'sandbox'));
+}
+
+/** Waits until all requests have ended and the screen doesn't change any more. */
+async function waitUntilIdle(): Promise<string[]> {
+  let outline: string[] = [];
+  for (let turn = 0, idleTurns = 0; turn < MAX_TURNS && idleTurns < 3; turn++) {
     await new Promise(resolve => setTimeout(resolve, POLL_INTERVAL_MS));
-    if (!collectFaults() && calls === sandbox.control.requests.length) return;
-    calls = sandbox.control.requests.length;
+    const previousOutline = outline;
+    const hasNewViews = collectFaults();
+    outline = getOutline();
+    const isIdle =
+      !hasNewViews && !hasPendingRequests() && isDeepStrictEqual(outline, previousOutline);
+    idleTurns = isIdle ? idleTurns + 1 : 0;
   }
+  return outline;
 }
 
 beforeAll(async () => {
@@ -85,7 +108,11 @@ beforeAll(async () => {
       faults.add(`The app has logged: ${format(...values).slice(0, 1500)}`);
     });
   }
+  // The platform stands still, so that each visit finds the same data.
+  jest.spyOn(World.prototype, 'now').mockReturnValue(mockNow);
+  jest.spyOn(World.prototype, 'setTimer').mockReturnValue();
   sandbox = await startSandbox();
+  sandbox.control.addFault({path: '/engagement/v1/interactions', status: 200, times: Infinity});
   const example = readFileSync('.env.example', 'utf8');
   Object.assign(
     buildSettings,
@@ -101,6 +128,7 @@ beforeAll(async () => {
   Object.assign(globalThis, {IS_REACT_ACT_ENVIRONMENT: false});
   render(<InitProvider />);
   await waitForElement('Menu');
+  await waitForElement(/^Friends, \d/);
 });
 
 afterAll(async () => {
@@ -148,8 +176,15 @@ export async function getRouteAfterBack(route: string): Promise<string | undefin
   return getCurrentRouteName();
 }
 
-/** Opens a route in the real app. Returns everything that would fail on a phone. */
-export async function findRouteFaults(route: string, visit: Visit): Promise<string[]> {
+interface VisitResult {
+  /** Everything that would fail on a phone. */
+  faults: string[];
+  /** What the screen shows after it has opened and after each press. */
+  outline: string[];
+}
+
+/** Opens a route in the real app. */
+export async function openVisit(route: string, visit: Visit): Promise<VisitResult> {
   try {
     // The asynchronous `act` also waits for modules that are loaded on demand.
     await act(async () =>
@@ -159,20 +194,29 @@ export async function findRouteFaults(route: string, visit: Visit): Promise<stri
     );
     await waitUntilIdle();
     if (visit.shows) await waitForElement(visit.shows);
+    // Close the toast that the end of the previous visit may have caused.
+    screen.UNSAFE_root.findByType(Toast).props.button?.props.onPress();
+    let current = await waitUntilIdle();
+    const outline = [...current];
     for (const [buttonText, expectedText] of visit.presses ?? []) {
       fireEvent.press(await waitForElement(buttonText));
       await waitForElement(expectedText);
+      const previous = current;
+      current = await waitUntilIdle();
+      outline.push(`--- ${buttonText}`, ...omitUnchangedLines(previous, current));
     }
-    await waitUntilIdle();
     const scrollToTopCount = getNativeViews().reduce(
       (count, view) => count + countScrollToTopViews(view),
       0,
     );
     if (scrollToTopCount > 1)
       faults.add(`${scrollToTopCount} views would scroll to the top after a tap on the status bar`);
-    return [...faults];
+    return {faults: [...faults], outline};
   } finally {
     visit.cleanUp?.(sandbox);
     faults.clear();
   }
 }
+
+export const findRouteFaults = async (route: string, visit: Visit) =>
+  (await openVisit(route, visit)).faults;

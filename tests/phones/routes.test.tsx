@@ -1,6 +1,7 @@
 import {Platform} from 'react-native';
 import {getAllVisits} from '../visit';
-import {findRouteFaults, getRouteAfterBack, remountRoot} from './app';
+import {getRouteAfterBack, openVisit, remountRoot} from './app';
+import {checkOutline} from './outlineFiles';
 
 if (Platform.OS === 'android') {
   // This test must be the first, because the app starts on the page of the last selected game.
@@ -15,8 +16,18 @@ test('every route has an entry in tests/visits', () => {
   expect(Object.keys({...SCREENS, ...TAB_SCREENS}).filter(name => !visited.has(name))).toEqual([]);
 });
 
-test.each(getAllVisits())('opens %s without faults', async (route, visit) => {
-  expect(await findRouteFaults(route, visit)).toEqual([]);
+/**
+ * These routes are opened last, because they mark messages and notifications as read, which changes
+ * the badges in the tab bar.
+ */
+const READING_ROUTES = ['Messages', 'Notifications'];
+const isReading = ([route]: [string, ...unknown[]]) => Number(READING_ROUTES.includes(route));
+const visits = getAllVisits().sort((a, b) => isReading(a) - isReading(b));
+
+test.each(visits)('opens %s without faults', async (route, visit, area) => {
+  const {faults, outline} = await openVisit(route, visit);
+  expect(faults).toEqual([]);
+  checkOutline(area, visit, outline);
 });
 
 test.each([

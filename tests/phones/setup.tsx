@@ -1,6 +1,6 @@
 import {runInThisContext} from 'node:vm';
-import axios from 'axios';
 import '../setupNode';
+import {watchRequests} from './network';
 import {watchWorklets} from './worklets';
 
 // Use Node's network functions, because the app sends real requests to a sandbox.
@@ -9,10 +9,7 @@ Object.assign(
   runInThisContext('({fetch, Headers, Request, Response, AbortController, AbortSignal})'),
 );
 
-// Turn off the timeouts of requests. Compiling a screen's modules can block this process, which
-// also runs the sandbox, for longer than the app waits for a response.
-const send = axios.getAdapter('http');
-axios.defaults.adapter = config => send({...config, timeout: 0});
+watchRequests();
 
 // Remove functions that the phones' JavaScript engine doesn't have.
 const MISSING_METHODS: [object, string[]][] = [

@@ -1,17 +1,17 @@
 import type {Sandbox} from '#sandbox/sandbox';
-import {GAMES, getPlayerId} from '#sandbox/world/story';
+import {GAMES, getPlayerId, makeId} from '#sandbox/world/story';
 import {stageMatch, stageSubstitution} from '../stageMatch';
 import type {Visits} from '../visit';
 
 let matchId = '';
 
-/** Opens a match that is in the given state, and finishes the match afterwards. */
+/** Opens a match that is in the given state, and deletes the match afterwards. */
 const createMatchVisit = (state: string, staging?: Parameters<typeof stageMatch>[2]) => ({
   params({world}: Sandbox) {
     matchId = stageMatch(world, state, staging);
     return {matchId};
   },
-  cleanUp: ({world}: Sandbox) => world.matches.finish(matchId),
+  cleanUp: ({world}: Sandbox) => world.matches.delete(matchId),
 });
 
 const substitutionVisit = {
@@ -36,7 +36,7 @@ export const visits: Visits = {
     {...createMatchVisit('ONGOING', {mode: GAMES.ember}), shows: 'Teams'},
     {...createMatchVisit('MANUAL_RESULT'), shows: 'Set result'},
     {
-      ...createMatchVisit('FINISHED', {mode: GAMES.siege}),
+      ...createMatchVisit('FINISHED', {mode: GAMES.siege, id: makeId(4, 0x900)}),
       shows: 'Finished',
       presses: [['Scoreboard', 'Kills']],
     },

@@ -8,6 +8,7 @@ const getModeParams = () => ({...getPlayerParams(), defaultMode: '5v5'});
 export const visits: Visits = {
   DetailedStatsByMap: {
     params: () => ({...getModeParams(), mapId: 'unknown', mapSegment: {}}),
+    screensBelow: [{name: 'GameStats', params: GAME_PARAMS}],
     shows: '5v5',
   },
   GameStats: {

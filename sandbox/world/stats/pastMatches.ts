@@ -45,10 +45,12 @@ const shuffle = <T>(list: T[], random: SeededRandom): T[] =>
  * a group's matches can be created when one of its players is first requested.
  */
 export class PastMatches {
-  private readonly start = Date.now();
+  private readonly start: number;
   private readonly createdGroups = new Set<number>();
 
-  constructor(private readonly world: World) {}
+  constructor(private readonly world: World) {
+    this.start = world.now();
+  }
 
   ensureCreated(id: string): void {
     for (const {tournament} of this.world.tournaments.getPlayerEntries(id)) tournament.activate();

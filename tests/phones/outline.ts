@@ -1,0 +1,86 @@
+import {getProps, getText, isHidden, isNativeView, type RenderedView} from '../lives/views';
+
+const STATES = ['selected', 'checked', 'expanded', 'disabled', 'busy'];
+
+const trim = (text: string) => text.trim();
+
+/** Returns the name of an image that ships with the app, or the path of an image from the web. */
+function getPictureName(source: unknown): string | undefined {
+  const [image] = [source].flat() as {testUri?: string; uri?: string}[];
+  if (image?.testUri) return image.testUri.replace(/^.*\/|\.\w+$/g, '');
+  return image?.uri?.replace(/^https?:\/\/[^/]+\//, '');
+}
+
+/** Describes a native view without its children, as a list of words. */
+function describeView(view: RenderedView, url?: string): unknown[] {
+  const {placeholder, source, value, on = value, ...props} = getProps(view);
+  const role = props.accessibilityRole ?? props.role;
+  const label = props['aria-label'] ?? props.accessibilityLabel;
+  const {text, now = text} = props.accessibilityValue ?? {};
+  const picture = getPictureName(source);
+  return [
+    role,
+    String(view.type).endsWith('TextInput') && 'input',
+    picture && `picture ${picture}`,
+    label,
+    typeof placeholder === 'string' && placeholder !== label && placeholder,
+    view.type === 'Text' && getText(view).split('\n').map(trim).join(' / '),
+    (on ?? text ?? now ?? '') !== '' && `= ${on ?? text ?? now}`,
+    role === 'link' && url && `-> ${url}`,
+  ].filter(Boolean);
+}
+
+function describeStates({accessibilityState}: ReturnType<typeof getProps>): string[] {
+  const activeStates = STATES.filter(state => accessibilityState?.[state]);
+  return activeStates.length > 0 ? [`[${activeStates.join(', ')}]`] : [];
+}
+
+function getChildren({child}: RenderedView): RenderedView[] {
+  const children: RenderedView[] = [];
+  for (let next = child; next; next = next.sibling) children.push(next);
+  // Lists reuse the views of their rows, so these can be in a different order than on the screen.
+  const getLayout = (view: RenderedView) => getProps(view).layout ?? {x: 0, y: 0};
+  return children.sort((a, b) => {
+    const [from, to] = [getLayout(a), getLayout(b)];
+    return from.y - to.y || from.x - to.x;
+  });
+}
+
+/**
+ * Lists what a player can see and what a screen reader says, in order and one thing per line.
+ * `url` is where a link in this view leads.
+ */
+export function createOutline(view: RenderedView, url?: string, isInText = false): string[] {
+  const props = getProps(view);
+  if (isHidden(props, view)) return [];
+  const isText = view.type === 'Text';
+  const children = getChildren(view).flatMap(child =>
+    createOutline(child, props.url ?? url, isInText || isText),
+  );
+  if (!isNativeView(view)) return children;
+
+  const description = describeView(view, url);
+  const states = describeStates(props);
+  const isPartOfText = isInText && isText && !props.accessibilityRole;
+  if (isPartOfText || description.length + states.length === 0) return children;
+  // A control usually contains one text, which then fits on the same line.
+  if (children.length === 1 && !isText) {
+    const separator = description.length > 1 ? ['|'] : [];
+    return [[...description, ...separator, ...children, ...states].join(' ')];
+  }
+  return [[...description, ...states].join(' '), ...children.map(line => `  ${line}`)];
+}
+
+/** Replaces the lines before the first and after the last change with dots. */
+export function omitUnchangedLines(previous: string[], current: string[]): string[] {
+  const shorterLength = Math.min(previous.length, current.length);
+  let start = 0;
+  while (start < shorterLength && previous[start] === current[start]) start++;
+  let end = 0;
+  while (end < shorterLength - start && previous.at(-1 - end) === current.at(-1 - end)) end++;
+  return [
+    ...(start > 0 ? ['…'] : []),
+    ...current.slice(start, current.length - end),
+    ...(end > 0 ? ['…'] : []),
+  ];
+}
