@@ -1,4 +1,5 @@
 import {HttpError, type Router} from '../http';
+import {TOURNAMENTS} from '../world/story';
 import type {World} from '../world/world';
 
 /**
@@ -66,6 +67,7 @@ export function addMetadataService(router: Router, world: World): void {
   function getVideoMetadata(id: 'highlight' | 'clip', filesUrl: string) {
     const image = `${filesUrl}/highlight.jpg`;
     const player = `${filesUrl}/player.html`;
+    const {id: tournamentId, name} = TOURNAMENTS.autumnClash;
     return {
       title: 'One against four on Harbour',
       provider_name: 'Clips',
@@ -75,9 +77,9 @@ export function addMetadataService(router: Router, world: World): void {
       data: {
         id,
         preview_image: image,
-        created_at: 1_735_000_000,
+        created_at: Math.floor(world.tournaments.get(tournamentId).start / 1000),
         number_of_views: 12_480,
-        competition: {id: 'winter-cup', name: 'Winter Cup', type: 'championship'},
+        competition: {id: tournamentId, name, type: 'championship'},
         entity: {id: world.demoPlayer.id, name: world.demoPlayer.nickname, type: 'user'},
         ...(id === 'highlight'
           ? {platform: 'zelvan', url: `${filesUrl}/highlight.mp4`}
