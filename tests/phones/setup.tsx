@@ -66,6 +66,7 @@ for (const name of [
 
 jest.mock('expo-application', () => ({
   nativeApplicationVersion: require('#/platform/version.json').version,
+  nativeBuildVersion: '1',
 }));
 jest.mock('expo-secure-store', () => {
   const items = new Map<string, string>();
