@@ -25,6 +25,8 @@ export const visits: Visits = {
     },
     {
       params: () => HUB_ROOM_PARAMS,
+      // The member list shows the badge "Premium" only for players whose profile has been loaded.
+      screensBelow: [{name: 'User', params: {id: getPlayerId('demo')}}],
       shows: 'Three more for a full queue!',
       presses: [['Member list', /^Online/]],
     },

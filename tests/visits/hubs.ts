@@ -15,5 +15,9 @@ export const visits: Visits = {
     {params: () => ({id: HUBS.topFlight.id}), shows: 'You do not meet the requirements to join'},
     {params: () => ({id: HUBS.captainsTable.id}), shows: 'Join hub'},
   ],
-  Hubs: {shows: HUBS.evening.name},
+  Hubs: {
+    // The list shows the number of queueing players only for hubs whose queue has been loaded.
+    screensBelow: [{name: 'Hub', params: {id: HUBS.emberNights.id}}],
+    shows: HUBS.evening.name,
+  },
 };
