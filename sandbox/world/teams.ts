@@ -182,6 +182,8 @@ export class Teams {
   disband(team: Team): void {
     this.teamsById.delete(team.guid);
     this.emitTeamEvent(team, 'disbanded', {guid: team.guid});
+    for (const playerId of team.members_ids)
+      this.world.chats.changeMembership(roomIds.team(team.guid), playerId, false);
   }
 
   /** Removes a player from all teams. If they lead a team, the next member becomes its leader. */
