@@ -47,6 +47,7 @@ export const visits: Visits = {
   },
   EndOfTournament: {
     params: () => ({championshipId: TOURNAMENTS.autumnClash.id, position: 2}),
+    screensBelow: [{name: 'Championship', params: {id: TOURNAMENTS.autumnClash.id}}],
     shows: '2nd',
   },
   FFAMatchRankings: {
