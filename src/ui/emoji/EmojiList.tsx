@@ -43,7 +43,12 @@ export function EmojiList({onEmojiPress}: {onEmojiPress?: (text: string) => void
   const {bottom} = useSafeAreaInsets();
   if (!isOpen && !wasRecentlyOpen) return null;
   return (
-    <Scroller keyboardShouldPersistTaps="always" contentContainerStyle={{paddingBottom: bottom}}>
+    <Scroller
+      keyboardShouldPersistTaps="always"
+      // A tap on an iPhone's status bar scrolls the page, unless two lists would react.
+      scrollsToTop={false}
+      contentContainerStyle={{paddingBottom: bottom}}
+    >
       {EMOJI_SECTIONS.map(({title, emoji}) => (
         <Fragment key={title}>
           <Title role="heading" aria-level={2}>
@@ -53,7 +58,7 @@ export function EmojiList({onEmojiPress}: {onEmojiPress?: (text: string) => void
             {emoji.map(({text, src}) => (
               <Key
                 key={text}
-                role="button"
+                accessibilityRole="button"
                 aria-label={getEmojiName(text)}
                 onPress={() => onEmojiPress?.(text)}
               >
