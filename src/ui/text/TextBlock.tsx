@@ -33,8 +33,11 @@ const Row = styled.View`
   justify-content: flex-start;
 `;
 
-/** Lets long texts wrap instead of overflowing their row. */
-const wrap = {flexShrink: 1};
+/**
+ * Lets long texts wrap instead of overflowing their row. Browsers need `minWidth`, because otherwise
+ * a long word never wraps.
+ */
+const wrap = {flexShrink: 1, minWidth: 0};
 
 type Props = SizeProps & {
   style?: StyleProp<ViewStyle>;
