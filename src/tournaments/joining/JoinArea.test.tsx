@@ -1,4 +1,4 @@
-import {act, screen} from '@testing-library/react-native';
+import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {getChampionship} from '#/tournaments/data/championship/requests';
@@ -25,4 +25,25 @@ test('lets players join again if their easy-join entry has no registration', () 
   const championship = {entities: {c: cup}, requests: {}} as never;
   renderInApp(<JoinArea championshipId="c" />, {state: {...state, championship}});
   expect(screen.getByText('Join tournament')).toBeOnTheScreen();
+});
+
+test('never shows "Joined" if joining takes long and then fails', async () => {
+  let failToJoin = (_: Error) => {};
+  const joinRequest = new Promise<never>((_, reject) => {
+    failToJoin = reject;
+  });
+  zelvanApi.setAdapter(({method}) => (method === 'post' ? joinRequest : new Promise(() => {})));
+  const championship = {
+    entities: {c: {id: 'c', status: 'join', registrationMode: 'EASY_JOIN'}},
+    requests: {},
+  } as never;
+  renderInApp(<JoinArea championshipId="c" />, {
+    state: {session: {guid: 'me'} as never, championship},
+  });
+  fireEvent.press(screen.getByText('Join tournament'));
+  await act(async () => {});
+  expect(screen.queryByText(/^Joined/)).toBeNull();
+  failToJoin(new Error('Rejected'));
+  await screen.findByText('Unknown error occured');
+  expect(screen.queryByText(/^Joined/)).toBeNull();
 });
