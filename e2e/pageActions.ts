@@ -39,7 +39,7 @@ export const getByTextOrLabel = (page: Page, name: string | RegExp) =>
   page
     .getByText(name, {exact: true})
     .or(page.getByLabel(name, {exact: true}))
-    .and(page.locator(':not([data-testid=coveredTab] *)'))
+    .and(page.locator(':not([inert] *)'))
     .filter({visible: true})
     .last();
 
