@@ -9,11 +9,20 @@ import {buildSettings} from '#/platform/buildSettings';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import {secureStorage} from '#/platform/secureStorage';
 import Toast from '#/ui/feedback/Toast';
+import {HiddenBehindSheets} from '#/ui/sheets/HiddenBehindSheets';
 import {type Sandbox, startSandbox} from '#sandbox/sandbox';
 import {GAMES, TEAMS} from '#sandbox/world/story';
 import {World} from '#sandbox/world/world';
 import {createOpenRouteAction} from '../createOpenRouteAction';
-import {getRootView} from '../lives/views';
+import {
+  findAllViews,
+  fireViewEvent,
+  getProps,
+  getRootView,
+  isHidden,
+  isNativeView,
+  type RenderedView,
+} from '../lives/views';
 import type {TextMatch, Visit} from '../visit';
 import {waitUntilTrue} from '../waitUntilTrue';
 import {hasPendingRequests} from './network';
@@ -29,23 +38,31 @@ Settings.now = () => mockNow;
 const TIMEOUT_MS = 30_000;
 const POLL_INTERVAL_MS = 25;
 /** How many turns to wait for a screen that never stops sending requests or rendering. */
-const MAX_TURNS = 40;
+const MAX_TURNS = 80;
 
 let sandbox: Sandbox;
 const faults = new Set<string>();
 const viewsWithLayout = new WeakSet<object>();
 
+const isScrollView = ({type}: RenderedView) => type === 'RCTScrollView';
+const getRoot = () => getRootView({root: screen.UNSAFE_root});
+
 /** Reports a size to new views, because many views render nothing until they know their size. */
 function triggerLayout(): boolean {
-  const views = screen.UNSAFE_root.findAll(
-    (view: {type: unknown; props: {onLayout?: unknown}}) =>
-      typeof view.type === 'string' && !!view.props.onLayout && !viewsWithLayout.has(view),
+  const views = findAllViews(
+    getRoot(),
+    (props, view) =>
+      isNativeView(view) &&
+      (props.onLayout || (isScrollView(view) && props.onContentSizeChange)) &&
+      !viewsWithLayout.has(view.stateNode),
   );
   const layout = {x: 0, y: 0, width: 390, height: 400};
   act(() => {
     for (const view of views) {
-      viewsWithLayout.add(view);
-      view.props.onLayout({nativeEvent: {layout}, persist() {}});
+      viewsWithLayout.add(view.stateNode);
+      const {onLayout, onContentSizeChange} = getProps(view);
+      onLayout?.({nativeEvent: {layout}, persist() {}});
+      if (isScrollView(view)) onContentSizeChange?.(layout.width, layout.height);
     }
   });
   return views.length > 0;
@@ -82,12 +99,19 @@ async function waitForElement(text: TextMatch) {
 const isText = (child: unknown) => typeof child === 'string';
 
 function getOutline(): string[] {
-  const lines = createOutline(getRootView({root: screen.UNSAFE_root}));
+  const lines = createOutline(getRoot());
   const {host} = new URL(sandbox.url);
   return lines.map(line => line.replaceAll(host, 'sandbox'));
 }
 
-/** Waits until all requests have ended and the screen doesn't change any more. */
+/** Whether a sheet is opening or closing. The screens are hidden only while it is fully open. */
+function isSheetMoving(): boolean {
+  const [screens] = findAllViews(getRoot(), (_, view) => view.type === HiddenBehindSheets);
+  const hasSheet = findAllViews(getRoot(), props => props.$modal).length > 0;
+  return hasSheet && !(screens?.child && getProps(screens.child)['aria-hidden']);
+}
+
+/** Waits until all requests and animations have ended and the screen doesn't change any more. */
 async function waitUntilIdle(): Promise<string[]> {
   let outline: string[] = [];
   for (let turn = 0, idleTurns = 0; turn < MAX_TURNS && idleTurns < 3; turn++) {
@@ -95,9 +119,8 @@ async function waitUntilIdle(): Promise<string[]> {
     const previousOutline = outline;
     const hasNewViews = collectFaults();
     outline = getOutline();
-    const isIdle =
-      !hasNewViews && !hasPendingRequests() && isDeepStrictEqual(outline, previousOutline);
-    idleTurns = isIdle ? idleTurns + 1 : 0;
+    const isBusy = hasNewViews || hasPendingRequests() || isSheetMoving();
+    idleTurns = !isBusy && isDeepStrictEqual(outline, previousOutline) ? idleTurns + 1 : 0;
   }
   return outline;
 }
@@ -220,3 +243,19 @@ export async function openVisit(route: string, visit: Visit): Promise<VisitResul
 
 export const findRouteFaults = async (route: string, visit: Visit) =>
   (await openVisit(route, visit)).faults;
+
+/** Scrolls the visible list to its end. Returns its number of rows before and after. */
+export async function scrollToEnd(): Promise<{rowsBefore: number; rowsAfter: number}> {
+  const findList = () =>
+    findAllViews(getRoot(), props => props.data && props.onEndReached, isHidden)[0] as RenderedView;
+  const countRows = () => getProps(findList()).data.length;
+  const rowsBefore = countRows();
+  const [scrollView = findList()] = findAllViews(findList(), (_, view) => isScrollView(view));
+  const layoutMeasurement = {width: 390, height: 900};
+  const contentOffset = {x: 0, y: 100_000};
+  const contentSize = {width: 390, height: contentOffset.y + layoutMeasurement.height};
+  const nativeEvent = {contentOffset, contentSize, layoutMeasurement};
+  act(() => fireViewEvent(scrollView, 'onScroll', {nativeEvent}));
+  await waitUntilIdle();
+  return {rowsBefore, rowsAfter: countRows()};
+}

@@ -11,6 +11,13 @@ function getPictureName(source: unknown): string | undefined {
   return image?.uri?.replace(/^https?:\/\/[^/]+\//, '');
 }
 
+/**
+ * Whether a view is hidden or has no height, such as the closed emoji keyboard. In tests, the
+ * animation library stores the current style of an animated view in `jestAnimatedStyle`.
+ */
+const isInvisible: typeof isHidden = (props, view) =>
+  isHidden(props, view) || props.jestAnimatedStyle?.value.height === 0;
+
 /** Describes a native view without its children, as a list of words. */
 function describeView(view: RenderedView, url?: string): unknown[] {
   const {placeholder, source, value, on = value, ...props} = getProps(view);
@@ -18,13 +25,15 @@ function describeView(view: RenderedView, url?: string): unknown[] {
   const label = props['aria-label'] ?? props.accessibilityLabel;
   const {text, now = text} = props.accessibilityValue ?? {};
   const picture = getPictureName(source);
+  const isText = view.type === 'Text';
   return [
     role,
     String(view.type).endsWith('TextInput') && 'input',
     picture && `picture ${picture}`,
     label,
+    isText && label && '|',
     typeof placeholder === 'string' && placeholder !== label && placeholder,
-    view.type === 'Text' && getText(view).split('\n').map(trim).join(' / '),
+    isText && getText(view).split('\n').map(trim).join(' / '),
     (on ?? text ?? now ?? '') !== '' && `= ${on ?? text ?? now}`,
     role === 'link' && url && `-> ${url}`,
   ].filter(Boolean);
@@ -52,7 +61,7 @@ function getChildren({child}: RenderedView): RenderedView[] {
  */
 export function createOutline(view: RenderedView, url?: string, isInText = false): string[] {
   const props = getProps(view);
-  if (isHidden(props, view)) return [];
+  if (isInvisible(props, view)) return [];
   const isText = view.type === 'Text';
   const children = getChildren(view).flatMap(child =>
     createOutline(child, props.url ?? url, isInText || isText),
@@ -63,10 +72,10 @@ export function createOutline(view: RenderedView, url?: string, isInText = false
   const states = describeStates(props);
   const isPartOfText = isInText && isText && !props.accessibilityRole;
   if (isPartOfText || description.length + states.length === 0) return children;
-  // A control usually contains one text, which then fits on the same line.
+  // A control usually contains a single text, which then fits on the same line.
   if (children.length === 1 && !isText) {
-    const separator = description.length > 1 ? ['|'] : [];
-    return [[...description, ...separator, ...children, ...states].join(' ')];
+    const hasOnlyRole = description.length === 1 && description[0] === props.accessibilityRole;
+    return [[...description, ...(hasOnlyRole ? [] : ['|']), ...children, ...states].join(' ')];
   }
   return [[...description, ...states].join(' '), ...children.map(line => `  ${line}`)];
 }

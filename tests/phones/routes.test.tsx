@@ -1,6 +1,7 @@
 import {Platform} from 'react-native';
-import {getAllVisits} from '../visit';
-import {getRouteAfterBack, openVisit, remountRoot} from './app';
+import {GAMES, getPlayerId, HUBS, TOURNAMENTS} from '#sandbox/world/story';
+import {getAllVisits, type Visit} from '../visit';
+import {getRouteAfterBack, openVisit, remountRoot, scrollToEnd} from './app';
 import {checkOutline} from './outlineFiles';
 
 if (Platform.OS === 'android') {
@@ -28,6 +29,25 @@ test.each(visits)('opens %s without faults', async (route, visit, area) => {
   const {faults, outline} = await openVisit(route, visit);
   expect(faults).toEqual([]);
   checkOutline(area, visit, outline);
+});
+
+const getPlayerParams = () => ({type: 'user', query: 'pike'});
+const getTournamentParams = () => ({id: TOURNAMENTS.emberRoyale.id});
+const getHubParams = () => ({id: HUBS.emberNights.id});
+
+test.each<[string, Visit?]>([
+  ['BlockedProfiles'],
+  ['Home'],
+  ['MatchHistory', {params: () => ({data: {id: getPlayerId('Jun'), gameId: GAMES.siege.id}})}],
+  ['Matches'],
+  ['Notifications'],
+  ['SeeAllSearchResults', {params: getPlayerParams}],
+  ['Hub', {params: getHubParams, presses: [['Leaderboard', 'Participant']]}],
+  ['Championship', {params: getTournamentParams, presses: [['Teams', 'Kindling']]}],
+])('loads the second page of %s after scrolling to the end', async (route, visit = {}) => {
+  await openVisit(route, visit);
+  const {rowsBefore, rowsAfter} = await scrollToEnd();
+  expect(rowsAfter).toBeGreaterThan(rowsBefore);
 });
 
 test.each([

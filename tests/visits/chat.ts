@@ -13,6 +13,7 @@ export const visits: Visits = {
     {
       params: () => ({channelId: getPlayerId('Mirelle'), channelType: 'USER'}),
       shows: 'Message Mirelle',
+      presses: [['Emoji', 'grinning face']],
     },
     {
       params: () => ({channelId: getPlayerId('Tarkin_9'), channelType: 'USER'}),

@@ -37,6 +37,7 @@ export const visits: Visits = {
       ...createEasyJoinVisit('Early Birds', TEAMS.fiveAlive.id),
       presses: [['Manage team', 'Plays in matches, manages roster & votes']],
     },
+    createEasyJoinVisit('Premium Evening'),
   ],
   JoinScreeningStep: {
     params: sandbox => ({

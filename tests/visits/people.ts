@@ -22,5 +22,6 @@ export const visits: Visits = {
       ],
     },
     {params: () => ({nickname: 'Anouk'}), shows: 'Respond to friend request'},
+    {params: () => ({nickname: 'newcomer'}), shows: 'No posts yet'},
   ],
 };

@@ -5,5 +5,6 @@ export const visits: Visits = {
   SeeAllSearchResults: [
     {params: () => ({type: 'user', query: 'mir'}), shows: 'Mirelle'},
     {params: () => ({type: 'team', query: 'five'}), shows: 'Five Alive'},
+    {params: () => ({type: 'team', query: 'no such team'})},
   ],
 };

@@ -11,11 +11,14 @@ export const visits: Visits = {
     screensBelow: [{name: 'GameStats', params: GAME_PARAMS}],
     shows: '5v5',
   },
-  GameStats: {
-    params: () => GAME_PARAMS,
-    shows: 'Recent results',
-    presses: [['Saltworks', 'Total Kills']],
-  },
+  GameStats: [
+    {
+      params: () => GAME_PARAMS,
+      shows: 'Recent results',
+      presses: [['Saltworks', 'Total Kills']],
+    },
+    {params: () => ({...GAME_PARAMS, nickname: 'newcomer'})},
+  ],
   PerformanceGraph: {
     params: () => ({...getPlayerParams(), defaultStatId: 'elo'}),
     shows: '30 matches',

@@ -1,3 +1,4 @@
+import type {Sandbox} from '#sandbox/sandbox';
 import {TOURNAMENTS} from '#sandbox/world/story';
 import type {World} from '#sandbox/world/world';
 import type {Visits} from '../visit';
@@ -17,6 +18,7 @@ export const visits: Visits = {
         ['Standings', '1st'],
         ['Matches', 'Filter'],
         ['Filter', 'Filter by bracket'],
+        ['Select round', 'Round 1'],
       ],
     },
     {
@@ -37,6 +39,17 @@ export const visits: Visits = {
       params: ({world}) => ({id: getTournamentId(world, 'Veterans’ Night')}),
       shows: /players 40 and over/,
     },
+    // Tournaments that the player can't join.
+    ...[
+      'Full House',
+      'Lunch Break Cup',
+      'Spring Invitational',
+      'Top Floor',
+      'The Tournament That Was Called Off Because Nobody Brought a Cable',
+    ].map(name => ({
+      params: ({world}: Sandbox) => ({id: getTournamentId(world, name)}),
+      shows: 'Participants',
+    })),
   ],
   CountriesList: {
     params: ({world}) => ({
