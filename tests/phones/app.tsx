@@ -70,14 +70,13 @@ function triggerLayout(): boolean {
 
 const getNativeViews = () => [screen.toJSON() ?? []].flat() as NativeView[];
 
-/** Records the faults of all rendered views. Returns whether there were new views to lay out. */
-function collectFaults(): boolean {
+/** Records the faults of all rendered views. */
+function collectFaults(): void {
   const found = getNativeViews().flatMap(view => [
     ...findViewFaults(view),
     ...findTouchFaults(view),
   ]);
   for (const fault of [...found, ...findWorkletFaults()]) faults.add(fault);
-  return triggerLayout();
 }
 
 /** Waits for a text or label. Checks every state until then, including loading placeholders. */
@@ -86,6 +85,7 @@ async function waitForElement(text: TextMatch) {
     screen.queryAllByText(text).at(-1) ?? screen.queryAllByLabelText(text).at(-1);
   const isFound = () => {
     collectFaults();
+    triggerLayout();
     return queryElement();
   };
   const element = (await waitUntilTrue(isFound, TIMEOUT_MS, POLL_INTERVAL_MS)) && queryElement();
@@ -113,15 +113,17 @@ function isSheetMoving(): boolean {
 
 /** Waits until all requests and animations have ended and the screen doesn't change any more. */
 async function waitUntilIdle(): Promise<string[]> {
-  let outline: string[] = [];
-  for (let turn = 0, idleTurns = 0; turn < MAX_TURNS && idleTurns < 3; turn++) {
+  let outline = getOutline();
+  for (let turn = 0, idleTurns = 0; turn < MAX_TURNS && idleTurns < 2; turn++) {
     await new Promise(resolve => setTimeout(resolve, POLL_INTERVAL_MS));
     const previousOutline = outline;
-    const hasNewViews = collectFaults();
+    const hasNewViews = triggerLayout();
     outline = getOutline();
-    const isBusy = hasNewViews || hasPendingRequests() || isSheetMoving();
-    idleTurns = !isBusy && isDeepStrictEqual(outline, previousOutline) ? idleTurns + 1 : 0;
+    const hasChanged = hasNewViews || !isDeepStrictEqual(outline, previousOutline);
+    if (hasChanged) collectFaults();
+    idleTurns = hasChanged || hasPendingRequests() || isSheetMoving() ? 0 : idleTurns + 1;
   }
+  collectFaults();
   return outline;
 }
 
@@ -215,11 +217,11 @@ export async function openVisit(route: string, visit: Visit): Promise<VisitResul
         createOpenRouteAction(route, visit.params?.(sandbox), visit.screensBelow),
       ),
     );
-    await waitUntilIdle();
     if (visit.shows) await waitForElement(visit.shows);
+    await waitUntilIdle();
     // Close the toast that the end of the previous visit may have caused.
-    screen.UNSAFE_root.findByType(Toast).props.button?.props.onPress();
-    let current = await waitUntilIdle();
+    act(() => screen.UNSAFE_root.findByType(Toast).props.button?.props.onPress());
+    let current = getOutline();
     const outline = [...current];
     for (const [buttonText, expectedText] of visit.presses ?? []) {
       fireEvent.press(await waitForElement(buttonText));

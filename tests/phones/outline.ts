@@ -20,7 +20,8 @@ const isInvisible: typeof isHidden = (props, view) =>
 
 /** Describes a native view without its children, as a list of words. */
 function describeView(view: RenderedView, url?: string): unknown[] {
-  const {placeholder, source, value, on = value, ...props} = getProps(view);
+  const props = getProps(view);
+  const {placeholder, source, value, on = value} = props;
   const role = props.accessibilityRole ?? props.role;
   const label = props['aria-label'] ?? props.accessibilityLabel;
   const {text, now = text} = props.accessibilityValue ?? {};
@@ -47,8 +48,9 @@ function describeStates({accessibilityState}: ReturnType<typeof getProps>): stri
 function getChildren({child}: RenderedView): RenderedView[] {
   const children: RenderedView[] = [];
   for (let next = child; next; next = next.sibling) children.push(next);
+  const getLayout = (view: RenderedView) => getProps(view).layout;
+  if (!children.every(getLayout)) return children;
   // Lists reuse the views of their rows, so these can be in a different order than on the screen.
-  const getLayout = (view: RenderedView) => getProps(view).layout ?? {x: 0, y: 0};
   return children.sort((a, b) => {
     const [from, to] = [getLayout(a), getLayout(b)];
     return from.y - to.y || from.x - to.x;
@@ -61,7 +63,7 @@ function getChildren({child}: RenderedView): RenderedView[] {
  */
 export function createOutline(view: RenderedView, url?: string, isInText = false): string[] {
   const props = getProps(view);
-  if (isInvisible(props, view)) return [];
+  if (isNativeView(view) && isInvisible(props, view)) return [];
   const isText = view.type === 'Text';
   const children = getChildren(view).flatMap(child =>
     createOutline(child, props.url ?? url, isInText || isText),
