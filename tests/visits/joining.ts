@@ -11,22 +11,27 @@ const getPremadeTeamParams = (sandbox: Sandbox) => ({
 });
 
 /**
- * Opens a tournament that the demo player has joined, alone or with a team. Afterwards, the player
- * leaves the tournament.
+ * Opens a tournament that the demo player has joined with a new team or with the given one.
+ * Afterwards, the team leaves the tournament.
  */
-const createEasyJoinVisit = (name: string, teamId?: string): Visit<{id: string}> => ({
+const createEasyJoinVisit = (
+  name: string,
+  {captain = 'demo', teamId}: {captain?: string; teamId?: string} = {},
+): Visit<{id: string}> => ({
   params(sandbox) {
-    const {demoPlayer, tournaments} = sandbox.world;
-    const {id, entries} = tournaments.get(getChampionshipId(sandbox, name));
-    entries.join(demoPlayer, teamId ?? demoPlayer.id, {roster: [demoPlayer.id]});
+    const {world} = sandbox;
+    const {id, entries} = world.tournaments.get(getChampionshipId(sandbox, name));
+    const leader = world.getPlayerByNickname(captain);
+    const entry = entries.join(leader, teamId ?? leader.id, {roster: [leader.id]});
+    entries.addPlayer(entry, world.demoPlayer);
     return {id};
   },
   shows: 'Not ready',
   cleanUp(sandbox) {
-    const {demoPlayer, tournaments} = sandbox.world;
-    const {entries} = tournaments.get(getChampionshipId(sandbox, name));
-    const entry = entries.findByPlayer(demoPlayer.id);
-    if (entry) entries.leave(entry, demoPlayer);
+    const {world} = sandbox;
+    const {entries} = world.tournaments.get(getChampionshipId(sandbox, name));
+    const entry = entries.findByPlayer(world.demoPlayer.id);
+    if (entry) entries.leave(entry, world.getPlayer(entry.leader));
   },
 });
 
@@ -34,10 +39,10 @@ export const visits: Visits = {
   Championship: [
     {...createEasyJoinVisit('Second Thoughts'), presses: [['Invite', 'Invite by link']]},
     {
-      ...createEasyJoinVisit('Early Birds', TEAMS.fiveAlive.id),
+      ...createEasyJoinVisit('Early Birds', {teamId: TEAMS.fiveAlive.id}),
       presses: [['Manage team', 'Plays in matches, manages roster & votes']],
     },
-    createEasyJoinVisit('Premium Evening'),
+    createEasyJoinVisit('Second Thoughts', {captain: 'Mirelle'}),
   ],
   JoinScreeningStep: {
     params: sandbox => ({
