@@ -13,7 +13,6 @@ export const visits: Visits = {
     {
       params: () => ({channelId: getPlayerId('Mirelle'), channelType: 'USER'}),
       shows: 'Message Mirelle',
-      presses: [['Emoji', 'grinning face']],
     },
     {
       params: () => ({channelId: getPlayerId('Tarkin_9'), channelType: 'USER'}),
@@ -21,8 +20,21 @@ export const visits: Visits = {
       presses: [["I wish I hadn't opened that", 'Delete']],
     },
     {
-      params: () => ({channelId: roomIds.team(TEAMS.fiveAlive.id), channelType: 'TEAM'}),
+      params({chat}) {
+        // Confirm the next message late, so that the page shows it as "Sending".
+        chat.interceptStanza = stanza => {
+          if (!stanza.getChild('body')) return undefined;
+          chat.interceptStanza = undefined;
+          return 5000;
+        };
+        return {channelId: roomIds.team(TEAMS.fiveAlive.id), channelType: 'TEAM'};
+      },
       shows: '@demo',
+      presses: [
+        ['Emoji', 'grinning face'],
+        ['grinning face', 'Send'],
+        ['Send', 'Sending'],
+      ],
     },
     {
       params: () => HUB_ROOM_PARAMS,
