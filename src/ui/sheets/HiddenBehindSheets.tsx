@@ -1,5 +1,5 @@
-import {type ReactNode, useEffect, useRef, useSyncExternalStore} from 'react';
-import {Platform, View} from 'react-native';
+import {type ReactNode, useEffect, useSyncExternalStore} from 'react';
+import {View} from 'react-native';
 import {getHiddenProps} from '#/ui/controls/getHiddenProps';
 
 let openSheetCount = 0;
@@ -33,24 +33,9 @@ type Props = {
 /** Contains all screens, and hides them from screen readers while something covers them. */
 export function HiddenBehindSheets({isCovered, children}: Props) {
   const hasOpenSheet = useSyncExternalStore(subscribe, () => openSheetCount > 0);
-  const screens = useRef<View>(null);
-  // In browsers, screen readers keep announcing a focused element that is hidden, so remove the
-  // focus. Text fields are excluded, because they lose the focus when the keyboard closes.
-  useEffect(() => {
-    if (!hasOpenSheet || Platform.OS !== 'web') return;
-    const focused = (screens.current as unknown as Element).querySelector<HTMLElement>(
-      ':focus:not(input, textarea)',
-    );
-    focused?.blur();
-  }, [hasOpenSheet]);
   return (
     // Without `collapsable={false}`, phones would remount all screens when `aria-hidden` changes.
-    <View
-      ref={screens}
-      style={{flex: 1}}
-      {...getHiddenProps(isCovered || hasOpenSheet)}
-      collapsable={false}
-    >
+    <View style={{flex: 1}} {...getHiddenProps(isCovered || hasOpenSheet)} collapsable={false}>
       {children}
     </View>
   );
