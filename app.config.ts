@@ -59,7 +59,8 @@ function assertFullyTranslated(): void {
   const readCatalog = (file: string): Record<string, string> =>
     JSON.parse(readFileSync(join(folder, file), 'utf8'));
   const ids = Object.keys(readCatalog('en.json'));
-  const problems = readdirSync(folder).flatMap(file => {
+  const files = readdirSync(folder).filter(file => file.endsWith('.json'));
+  const problems = files.flatMap(file => {
     const catalog = readCatalog(file);
     const missingIds = ids.filter(id => !catalog[id]);
     return missingIds.length ? `${file} lacks ${missingIds.join(', ')}` : [];
