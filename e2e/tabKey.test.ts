@@ -37,9 +37,12 @@ test('the Tab key reaches only visible elements', async () => {
   const page = await openAppAs();
   const faults: Record<string, string> = {};
   for (const name of ROUTES) {
-    const visit = getAllVisits().find(([route]) => route === name);
-    if (!visit) throw new Error(`There is no visit of ${name}`);
-    await openVisit(page, sandbox, visit, async title => {
+    const firstVisit = getAllVisits().find(([route]) => route === name);
+    if (!firstVisit) throw new Error(`There is no visit of ${name}`);
+    const [route, visit, area] = firstVisit;
+    // The Tab key scrolls Home, so the post whose author is pressed isn't rendered any more.
+    const presses = name === 'Home' ? [] : visit.presses;
+    await openVisit(page, sandbox, [route, {...visit, presses}, area], async title => {
       const element = await findInvisibleFocus(page);
       if (element) faults[title] = element;
     });
