@@ -13,7 +13,10 @@ export interface Visit<Params = object | undefined> {
   screensBelow?: {name: keyof ScreenParams; params?: object}[];
   /** A text or accessibility label that is visible only after the data has loaded. */
   shows?: TextMatch;
-  /** Tabs or buttons to press one after another, each with a text that is visible afterwards. */
+  /**
+   * Tabs or buttons to press one after another, each with a text that is visible afterwards. If a
+   * press opens a dialog, another one must close the dialog.
+   */
   presses?: [press: TextMatch, shows: TextMatch][];
   /** Reverts changes that would affect the next visits. */
   cleanUp?: (sandbox: Sandbox) => void;

@@ -220,7 +220,7 @@ export async function openVisit(route: string, visit: Visit): Promise<VisitResul
     if (visit.shows) await waitForElement(visit.shows);
     await waitUntilIdle();
     // Close the toast that the end of the previous visit may have caused.
-    act(() => screen.UNSAFE_root.findByType(Toast).props.button?.props.onPress());
+    act(() => screen.UNSAFE_root.findAllByType(Toast)[0]?.props.button?.props.onPress());
     let current = getOutline();
     const outline = [...current];
     for (const [buttonText, expectedText] of visit.presses ?? []) {

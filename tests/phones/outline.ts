@@ -1,8 +1,8 @@
 import {getProps, getText, isHidden, isNativeView, type RenderedView} from '../lives/views';
 
-const STATES = ['selected', 'checked', 'expanded', 'disabled', 'busy'];
+type Props = ReturnType<typeof getProps>;
 
-const trim = (text: string) => text.trim();
+const STATES = ['selected', 'checked', 'expanded', 'disabled', 'busy'];
 
 /** Returns the name of an image that ships with the app, or the path of an image from the web. */
 function getPictureName(source: unknown): string | undefined {
@@ -13,20 +13,23 @@ function getPictureName(source: unknown): string | undefined {
 
 /**
  * Whether a view is hidden or has no height, such as the closed emoji keyboard. In tests, the
- * animation library stores the current style of an animated view in `jestAnimatedStyle`.
+ * animation library stores the current style of an animated view in `jestAnimatedStyle`. This
+ * doesn't check the opacity, because some animations of sheets never end in tests.
  */
 const isInvisible: typeof isHidden = (props, view) =>
   isHidden(props, view) || props.jestAnimatedStyle?.value.height === 0;
 
-/** Describes a native view without its children, as a list of words. */
+const getRole = ({accessibilityRole, role = accessibilityRole}: Props) => role;
+
+/** Describes a native view without its children and states. */
 function describeView(view: RenderedView, url?: string): unknown[] {
   const props = getProps(view);
-  const {placeholder, source, value, on = value} = props;
-  const role = props.accessibilityRole ?? props.role;
-  const label = props['aria-label'] ?? props.accessibilityLabel;
-  const {text, now = text} = props.accessibilityValue ?? {};
-  const picture = getPictureName(source);
+  const {placeholder, accessibilityValue} = props;
+  const role = getRole(props);
   const isText = view.type === 'Text';
+  const label = props['aria-label'] ?? props.accessibilityLabel;
+  const picture = getPictureName(props.source);
+  const value = props.value ?? props.on ?? accessibilityValue?.text ?? accessibilityValue?.now;
   return [
     role,
     String(view.type).endsWith('TextInput') && 'input',
@@ -34,16 +37,23 @@ function describeView(view: RenderedView, url?: string): unknown[] {
     label,
     isText && label && '|',
     typeof placeholder === 'string' && placeholder !== label && placeholder,
-    isText && getText(view).split('\n').map(trim).join(' / '),
-    (on ?? text ?? now ?? '') !== '' && `= ${on ?? text ?? now}`,
+    isText && getText(view).trim(),
+    value !== undefined && value !== '' && `= ${value}`,
     role === 'link' && url && `-> ${url}`,
   ].filter(Boolean);
 }
 
-function describeStates({accessibilityState}: ReturnType<typeof getProps>): string[] {
+function describeStates({accessibilityState}: Props): string[] {
   const activeStates = STATES.filter(state => accessibilityState?.[state]);
   return activeStates.length > 0 ? [`[${activeStates.join(', ')}]`] : [];
 }
+
+const joinWords = (...words: unknown[]) =>
+  words
+    .join(' ')
+    .split('\n')
+    .map(line => line.trim())
+    .join(' / ');
 
 function getChildren({child}: RenderedView): RenderedView[] {
   const children: RenderedView[] = [];
@@ -72,17 +82,17 @@ export function createOutline(view: RenderedView, url?: string, isInText = false
 
   const description = describeView(view, url);
   const states = describeStates(props);
-  const isPartOfText = isInText && isText && !props.accessibilityRole;
+  const isPartOfText = isInText && isText && !getRole(props);
   if (isPartOfText || description.length + states.length === 0) return children;
   // A control usually contains a single text, which then fits on the same line.
   if (children.length === 1 && !isText) {
-    const hasOnlyRole = description.length === 1 && description[0] === props.accessibilityRole;
-    return [[...description, ...(hasOnlyRole ? [] : ['|']), ...children, ...states].join(' ')];
+    const hasOnlyRole = description.length === 1 && description[0] === getRole(props);
+    return [joinWords(...description, ...(hasOnlyRole ? [] : ['|']), ...children, ...states)];
   }
-  return [[...description, ...states].join(' '), ...children.map(line => `  ${line}`)];
+  return [joinWords(...description, ...states), ...children.map(line => `  ${line}`)];
 }
 
-/** Replaces the lines before the first and after the last change with dots. */
+/** Omits the lines before the first and after the last change, but writes how many there are. */
 export function omitUnchangedLines(previous: string[], current: string[]): string[] {
   const shorterLength = Math.min(previous.length, current.length);
   let start = 0;
@@ -90,8 +100,8 @@ export function omitUnchangedLines(previous: string[], current: string[]): strin
   let end = 0;
   while (end < shorterLength - start && previous.at(-1 - end) === current.at(-1 - end)) end++;
   return [
-    ...(start > 0 ? ['…'] : []),
+    ...(start > 0 ? [`… ${start} lines`] : []),
     ...current.slice(start, current.length - end),
-    ...(end > 0 ? ['…'] : []),
+    ...(end > 0 ? [`… ${end} lines`] : []),
   ];
 }

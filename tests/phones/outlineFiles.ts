@@ -56,9 +56,8 @@ export function checkOutline(area: string, visit: Visit, outline: string[]): voi
   const outlines = readOutlines(area);
   const committed = outlines.get(title);
   const expected = selectLines(committed ?? [], Platform.OS);
-  if (isDeepStrictEqual(expected, outline)) return;
-
   if (!process.env.UPDATE_OUTLINES) {
+    if (isDeepStrictEqual(expected, outline)) return;
     const changes = diff(expected.join('\n'), outline.join('\n'), {
       aAnnotation: 'Committed',
       bAnnotation: 'Now',

@@ -65,7 +65,7 @@ for (const name of [
 }
 
 jest.mock('expo-application', () => ({
-  nativeApplicationVersion: require('#/platform/version.json').version,
+  nativeApplicationVersion: '9.9.9',
   nativeBuildVersion: '1',
 }));
 jest.mock('expo-secure-store', () => {

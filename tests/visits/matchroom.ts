@@ -36,6 +36,7 @@ export const visits: Visits = {
     {...createMatchVisit('ONGOING', {mode: GAMES.ember}), shows: 'Teams'},
     {...createMatchVisit('MANUAL_RESULT'), shows: 'Set result'},
     {
+      // The scoreboard's numbers depend on the match's id.
       ...createMatchVisit('FINISHED', {mode: GAMES.siege, id: makeId(4, 0x900)}),
       shows: 'Finished',
       presses: [['Scoreboard', 'Kills']],
