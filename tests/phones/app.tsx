@@ -137,6 +137,7 @@ beforeAll(async () => {
   jest.spyOn(World.prototype, 'now').mockReturnValue(mockNow);
   jest.spyOn(World.prototype, 'setTimer').mockReturnValue();
   sandbox = await startSandbox();
+  // Don't count the views of posts, because the numbers would depend on the previous visits.
   sandbox.control.addFault({path: '/engagement/v1/interactions', status: 200, times: Infinity});
   const example = readFileSync('.env.example', 'utf8');
   Object.assign(
