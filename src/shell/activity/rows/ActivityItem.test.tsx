@@ -56,7 +56,7 @@ function describeRow(activity: ActivityResponse): string {
   const {reference, interactors, data} = activity;
   const row = makeActivityRow({
     activity: activity as unknown as Activity,
-    data: data as ActivityData,
+    data,
     reference,
     interactors,
     firstInteractor: interactors[0] as SocialProfile,

@@ -9,7 +9,6 @@ import {
   selectSocialProfile,
 } from '#/shell/activity/profileSelectors';
 import {selectActivity} from '#/shell/activity/selectors';
-import type {ActivityData} from '#/shell/activity/types';
 import {Avatar} from '#/ui/avatar/Avatar';
 import ListContent from '#/ui/surfaces/ListContent';
 import {SecondaryText} from '#/ui/text/SecondaryText';
@@ -58,11 +57,10 @@ export function ActivityItem({activityId, now}: {activityId: string; now: number
   const getPressHandler = usePressHandler();
   const [firstInteractor] = interactors;
   if (!activity || !reference || !firstInteractor) return null;
-  const data = activity.data as ActivityData;
+  const {data, created_at: time} = activity;
   const row = makeRowSafely({activity, data, reference, interactors, firstInteractor});
   if (!row) return null;
 
-  const {created_at: time} = activity;
   return (
     <ListContent
       testID={activityId}

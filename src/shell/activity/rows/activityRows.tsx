@@ -35,11 +35,7 @@ export interface ActivityRow {
 /** An activity with the profiles that it refers to. */
 export interface ActivityDetails {
   activity: Activity;
-  /**
-   * Missing in some activities, despite its type. A function in `ACTIVITY_ROWS` that needs the data
-   * then throws an error, and the list omits the row.
-   */
-  data: ActivityData;
+  data?: ActivityData | null;
   reference: SocialProfile;
   interactors: readonly SocialProfile[];
   firstInteractor: SocialProfile;
@@ -47,12 +43,22 @@ export interface ActivityDetails {
 
 type ActivityRowFactory = (details: ActivityDetails) => ActivityRow;
 
+interface DetailsWithData extends ActivityDetails {
+  data: ActivityData;
+}
+
 /** Throws an error if the value is missing, because the row would make no sense without it. */
 function requireField<T>(value: T | null | undefined): T {
   if (value === undefined || value === null)
     throw new Error('An activity lacks a field that its row needs');
   return value;
 }
+
+/** Wraps a function that needs the activity's data. Without data, the list omits the row. */
+const withData =
+  (makeRow: (details: DetailsWithData) => ActivityRow): ActivityRowFactory =>
+  details =>
+    makeRow({...details, data: requireField(details.data)});
 
 const getUserTarget = ({id}: SocialProfile): PressTarget => ({screen: 'User', params: {id}});
 const getTeamTarget = ({id}: SocialProfile): PressTarget => ({screen: 'Team', params: {id}});
@@ -64,7 +70,7 @@ const getChampionshipTarget = ({id}: SocialProfile): PressTarget => ({
 const PRIZES_PAGE: PressTarget = {page: '/settings/prizes'};
 const DROPS_PAGE: PressTarget = {page: '/settings/drops'};
 
-const getPostTarget = ({data, reference}: ActivityDetails): PressTarget => ({
+const getPostTarget = ({data, reference}: DetailsWithData): PressTarget => ({
   screen: 'Post',
   params: {
     id: data.post_id ?? reference.id,
@@ -79,22 +85,22 @@ const getInteractorFields = ({firstInteractor}: ActivityDetails) => ({
 });
 
 /** Creates the row of an activity about a post or a comment, such as a new like. */
-const makePostRow: ActivityRowFactory = details => ({
+const makePostRow = withData(details => ({
   ...getInteractorFields(details),
   message: makeInteractorsBasedText(details),
   target: getPostTarget(details),
-});
+}));
 
-const getChampionshipFields = ({data, reference}: ActivityDetails) => ({
+const getChampionshipFields = ({data, reference}: DetailsWithData) => ({
   icon: data.championshipAvatar,
   target: getChampionshipTarget(reference),
 });
 
 /** Whether the player still has to complete steps that a tournament requires from participants. */
-const hasMissingJoinSteps = ({data, firstInteractor}: ActivityDetails) =>
+const hasMissingJoinSteps = ({data, firstInteractor}: DetailsWithData) =>
   data.nonComplyingUsers?.includes(firstInteractor.id);
 
-const makeMissionCompletedRow: ActivityRowFactory = ({data, reference, firstInteractor}) => {
+const makeMissionCompletedRow = withData(({data, reference, firstInteractor}) => {
   const target = getMissionTarget(reference);
   const points = data.reward_points_amount;
   const reward = {target, icon: data.reward_image, isSquared: true};
@@ -121,9 +127,9 @@ const makeMissionCompletedRow: ActivityRowFactory = ({data, reference, firstInte
     icon: firstInteractor.avatar,
     target,
   };
-};
+});
 
-const makeChampionshipRemovalRow: ActivityRowFactory = ({data, firstInteractor}) => {
+const makeChampionshipRemovalRow = withData(({data, firstInteractor}) => {
   const isBySystem = !firstInteractor.name && ['system', 'service'].includes(firstInteractor.id);
   const reason = !isBySystem && isSharedMessagesKey(data.reason) ? data.reason : 'systemRemoval';
   const name = data.affected_user ?? firstInteractor.name ?? firstInteractor.id;
@@ -136,9 +142,9 @@ const makeChampionshipRemovalRow: ActivityRowFactory = ({data, firstInteractor})
     icon: data.championship_avatar,
     iconTarget: getUserTarget(firstInteractor),
   };
-};
+});
 
-const makeShopOrderRow: ActivityRowFactory = ({data}) => {
+const makeShopOrderRow = withData(({data}) => {
   const {type, item_name: itemName, competition_name: competitionName} = data;
   const isMissionReward =
     data.created_by === 'campaign-api' || data.created_by === 'campaign-collector';
@@ -165,21 +171,21 @@ const makeShopOrderRow: ActivityRowFactory = ({data}) => {
     return {message: renderMessage('youReceivedXForParticipatingInX', values), target: PRIZES_PAGE};
   }
   return {message: renderMessage('youReceivedCustomZelvanDrop'), target: PRIZES_PAGE};
-};
+});
 
-const getDropFields = ({data}: ActivityDetails) => ({
+const getDropFields = ({data}: DetailsWithData) => ({
   ...(data.drop_type === 'ZELVAN_POINTS'
     ? {points: data.drop_quantity}
     : {icon: data.drop_image_url, isSquared: true}),
   target: DROPS_PAGE,
 });
 
-const makeModerationRow: ActivityRowFactory = ({data}) => {
+const makeModerationRow = withData(({data}) => {
   const action = data.action?.toLowerCase();
   if (action !== 'ban' && action !== 'warning') return {};
   const reason = renderReason(requireField(data.reason));
   return {message: renderMessage(action === 'ban' ? 'activityBan' : 'activityWarning', {reason})};
-};
+});
 
 const getSign = (value: number) => (value > 0 ? '+' : value < 0 ? '-' : '');
 
@@ -242,23 +248,23 @@ export const ACTIVITY_ROWS = {
     target: getTeamTarget(reference),
     iconTarget: getTeamTarget(reference),
   }),
-  tournament_invitation_request: details => ({
+  tournament_invitation_request: withData(details => ({
     ...getInteractorFields(details),
     message: renderMessage('userInvite', {
       name: <PlayerName profile={details.firstInteractor} />,
       referenceType: renderProfileType(details.reference),
       referenceName: details.data.tournament_name,
     }),
-  }),
-  tournament_player_left: details => ({
+  })),
+  tournament_player_left: withData(details => ({
     ...getInteractorFields(details),
     message: renderMessage('userLeft', {
       name: <PlayerName profile={details.firstInteractor} />,
       referenceType: renderProfileType(details.reference),
       referenceName: details.data.tournament_name,
     }),
-  }),
-  championship_subscription_join_requirements_missing_reminder: details => ({
+  })),
+  championship_subscription_join_requirements_missing_reminder: withData(details => ({
     ...getChampionshipFields(details),
     message: renderMessage(
       hasMissingJoinSteps(details)
@@ -266,24 +272,24 @@ export const ACTIVITY_ROWS = {
         : 'yourTeamMembersMustCompleteJoinStepsInOrderToJoinX',
       {championshipName: details.data.championshipName},
     ),
-  }),
-  championship_screening_completion_required: details => ({
+  })),
+  championship_screening_completion_required: withData(details => ({
     ...getChampionshipFields(details),
     message: renderMessage('xInvitedYouToPlayXInTheX', {
       nickname: details.firstInteractor.name,
       game: details.data.game,
       competition: details.data.championshipName ?? '',
     }),
-  }),
-  championship_join_requirements_updated: details => ({
+  })),
+  championship_join_requirements_updated: withData(details => ({
     ...getChampionshipFields(details),
     message: renderMessage('championshipRequirementsUpdate', {
       championshipName: details.data.championshipName,
     }),
     iconTarget: getUserTarget(details.firstInteractor),
-  }),
+  })),
   championship_user_subscription_removed: makeChampionshipRemovalRow,
-  championship_user_subscription_removed_unmet_requirements: details => {
+  championship_user_subscription_removed_unmet_requirements: withData(details => {
     const {gameMode, championshipName} = details.data;
     const team = hasMissingJoinSteps(details) ? 'youTeamScreeningRemoval' : 'xTeamScreeningRemoval';
     return {
@@ -293,17 +299,17 @@ export const ACTIVITY_ROWS = {
       }),
       iconTarget: getUserTarget(details.firstInteractor),
     };
-  },
+  }),
 
   // Missions, rewards and points
-  user_joined_campaign: ({data, reference}) => ({
+  user_joined_campaign: withData(({data, reference}) => ({
     message: renderWithHeadline('missionActivated', renderMessage('keepPlayingToReceiveRewards')),
     icon: data.mission_notification_image,
     isSquared: true,
     target: getMissionTarget(reference),
-  }),
+  })),
   user_mission_completed: makeMissionCompletedRow,
-  reward_not_claimed_reminder: ({data, reference}) => ({
+  reward_not_claimed_reminder: withData(({data, reference}) => ({
     message: renderWithHeadline(
       'missionCompleted',
       renderMessage('only48HLeftToClaimYourPartnerReward', {partner: data.organizer_name}),
@@ -311,9 +317,9 @@ export const ACTIVITY_ROWS = {
     icon: data.reward_image_url,
     isSquared: true,
     target: getMissionTarget(reference),
-  }),
+  })),
   shop_order_created: makeShopOrderRow,
-  shop_order_expiration_reminder: ({data}) => ({
+  shop_order_expiration_reminder: withData(({data}) => ({
     message: renderWithHeadline(
       'missionCompleted',
       renderMessage('only48HLeftToClaimYourPartnerReward', {partner: data.organizer_name}),
@@ -321,21 +327,21 @@ export const ACTIVITY_ROWS = {
     icon: data.item_image_url,
     isSquared: true,
     target: PRIZES_PAGE,
-  }),
-  drop_status_updated: details => ({
+  })),
+  drop_status_updated: withData(details => ({
     ...getDropFields(details),
     message: renderWithHeadline('dropReceived', renderMessage('youReceivedADrop')),
-  }),
-  drop_not_claimed_reminder: details => ({
+  })),
+  drop_not_claimed_reminder: withData(details => ({
     ...getDropFields(details),
     message: renderWithHeadline('dropReceived', renderMessage('yourDropIsAboutToExpireClaimNow')),
-  }),
-  user_points_updated: ({data}) => ({
+  })),
+  user_points_updated: withData(({data}) => ({
     message: renderMessage('userPointsAdded', {amount: data.amount}),
-  }),
+  })),
 
   // Skill, bans and reviews
-  user_division_changed: details => ({
+  user_division_changed: withData(details => ({
     ...getInteractorFields(details),
     message: renderMessage(
       details.data.action === 'promotion' ? 'userDivisionPromoted' : 'userDivisionDemoted',
@@ -346,8 +352,8 @@ export const ACTIVITY_ROWS = {
       },
     ),
     target: getUserTarget(details.firstInteractor),
-  }),
-  user_elo_reverted: ({data, reference}) => {
+  })),
+  user_elo_reverted: withData(({data, reference}) => {
     const delta = requireField(data.rating_delta);
     return {
       message: renderMessage('userEloReverted', {
@@ -362,7 +368,7 @@ export const ACTIVITY_ROWS = {
       }),
       target: getUserTarget(reference),
     };
-  },
+  }),
   user_ban_notify: ({activity, data, reference}) => {
     const name = <PlayerName profile={reference} />;
     return {
