@@ -73,13 +73,10 @@ test('polls every 30 seconds without a realtime connection, but only on the focu
   expect(refetch).toHaveBeenCalledTimes(3);
 });
 
-test('refetches whenever the screen regains focus, and after a disconnection', () => {
-  const {refetch, dispatchActions, cover, uncover} = renderInStack(useRefetchOnFocus);
-  expect(refetch).not.toHaveBeenCalled();
-  dispatchActions(realtimeResumed());
-  expect(refetch.mock.calls).toEqual([[BACKGROUND_REFETCH]]);
+test('refetches whenever the screen regains focus', () => {
+  const {refetch, cover, uncover} = renderInStack(useRefetchOnFocus);
   cover();
-  expect(refetch).toHaveBeenCalledTimes(1);
+  expect(refetch).not.toHaveBeenCalled();
   uncover();
-  expect(refetch.mock.calls.slice(1)).toEqual([[{forceNew: true, isBackground: true}]]);
+  expect(refetch.mock.calls).toEqual([[{forceNew: true, isBackground: true}]]);
 });

@@ -1,14 +1,12 @@
 import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useRef} from 'react';
-import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {REFETCH_AFTER_CHANGE, type RequestOptions} from '#/core/requests/types';
 
 /**
  * Refetches whenever the screen regains focus, because the data might have changed on a screen
- * above it. Includes `useBackgroundRefetch`, so don't use both.
+ * above it.
  */
 export function useRefetchOnFocus(revalidate: (options: RequestOptions) => unknown): void {
-  useBackgroundRefetch(revalidate);
   const isFocused = useIsFocused();
   const wasUnfocused = useRef(false);
   const refetch = useEffectEvent(() => revalidate(REFETCH_AFTER_CHANGE));
