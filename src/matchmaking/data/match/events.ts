@@ -67,3 +67,19 @@ export const userGlobalRankingUpdate = createMatchEvent(
   'userGlobalRankingUpdate',
   user.getUserGlobalRankingUpdate,
 );
+
+/**
+ * The events that the slice merges into the stored match without special rules. The worker refetches
+ * the match afterwards if such an event might be incomplete or outdated.
+ */
+export const MERGED_MATCH_EVENTS = [
+  matchCommandUpdated,
+  matchResultsUpdated,
+  matchPartialResultsUpdated,
+  userMatchCheckinUpdated,
+  userMatchPlayingUpdate,
+  userMatchPrivateUpdated,
+  userMatchResultProposed,
+  userMatchResultRejected,
+  userMatchResultAgreed,
+];

@@ -266,16 +266,6 @@ export const matches = createDomain<MatchesState>(
   .addSocket(events.matchStateUpdated.dataActionType, handleMatchStateUpdated)
   .addSocket(events.userMatchRescheduled.dataActionType, handleMatchRescheduled);
 
-for (const event of [
-  events.matchCommandUpdated,
-  events.matchResultsUpdated,
-  events.matchPartialResultsUpdated,
-  events.userMatchCheckinUpdated,
-  events.userMatchPlayingUpdate,
-  events.userMatchPrivateUpdated,
-  events.userMatchResultProposed,
-  events.userMatchResultRejected,
-  events.userMatchResultAgreed,
-]) {
+for (const event of events.MERGED_MATCH_EVENTS) {
   matches.addSocket(event.dataActionType, handleMatchEvent);
 }

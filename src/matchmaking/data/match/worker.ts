@@ -7,19 +7,9 @@ import {selectMatch} from './selectors';
 import {isOlderVersion, isPartialUpdate} from './slice';
 import type {Match} from './types';
 
-const EVENTS = [
-  events.matchUpdated,
-  events.matchStateUpdated,
-  events.matchCommandUpdated,
-  events.matchResultsUpdated,
-  events.matchPartialResultsUpdated,
-  events.userMatchCheckinUpdated,
-  events.userMatchPlayingUpdate,
-  events.userMatchPrivateUpdated,
-  events.userMatchResultProposed,
-  events.userMatchResultRejected,
-  events.userMatchResultAgreed,
-].map(event => event.dataActionType);
+const EVENTS = [events.matchUpdated, events.matchStateUpdated, ...events.MERGED_MATCH_EVENTS].map(
+  event => event.dataActionType,
+);
 
 type MatchEventAction = {type: string; payload: {entity?: Match}};
 
