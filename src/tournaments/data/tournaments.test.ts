@@ -900,7 +900,12 @@ test.each([
   if (how !== 'misses the deadline') queue?.answerForOthers(userId, false);
   await testApp.waitForState(() => getNewActions(openToast.type).length, 12_000);
   expect(getNewActions(openToast.type)).toMatchObject([{payload: {sharedMessage}}]);
-  expect(getNewActions(app.getChampionshipJoinQueueEntry.request.type)).toHaveLength(2);
+  // The tournament's screen uses the same requests, and must not show these two as loading.
+  const backgroundRequest = {meta: {request: {isBackground: true}}};
+  expect(getNewActions(app.getChampionshipJoinQueueEntry.request.type)).toMatchObject([
+    backgroundRequest,
+    backgroundRequest,
+  ]);
   queue?.leave(userId);
   await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 });

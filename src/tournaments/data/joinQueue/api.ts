@@ -12,13 +12,14 @@ const getQueuePath = (championshipId: string, ...segments: string[]) =>
 export const joinQueueApi = {
   fetchChampionshipJoinQueue: (championshipId: string) =>
     championships.get(getQueuePath(championshipId)),
-  fetchChampionshipJoinQueueEntry: (championshipId: string, userId: string, retries?: number) =>
-    championships.get(getQueuePath(championshipId, 'entry'), {params: {userId}, retries}),
+  // The REST client must not retry this request and the one for a proposed match, because the join
+  // queue's worker already repeats them.
+  fetchChampionshipJoinQueueEntry: (championshipId: string, userId: string) =>
+    championships.get(getQueuePath(championshipId, 'entry'), {params: {userId}, retries: 0}),
   joinChampionshipJoinQueue: (championshipId: string, users: string[]) =>
     championships.post(getQueuePath(championshipId, 'entry'), {users}),
   leaveChampionshipJoinQueue: (championshipId: string, queueEntryId: string) =>
     championships.delete(getQueuePath(championshipId, 'entry', queueEntryId)),
-  // The REST client must not retry, because the join queue's worker already repeats this request.
   fetchChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
     championships.get(getQueuePath(championshipId, 'match', queueMatchId), {retries: 0}),
   acceptChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>

@@ -26,9 +26,8 @@ export const getChampionshipQueue = createRequest(
 export const getChampionshipJoinQueueEntry = createRequest(
   ENTRIES,
   'getChampionshipJoinQueueEntry',
-  extractRecord<ChampionshipUserArgs & {retries?: number}, JoinQueueEntry>(
-    ({championshipId, userId, retries}) =>
-      api.fetchChampionshipJoinQueueEntry(championshipId, userId, retries),
+  extractRecord<ChampionshipUserArgs, JoinQueueEntry>(({championshipId, userId}) =>
+    api.fetchChampionshipJoinQueueEntry(championshipId, userId),
   ),
   ALWAYS_REFETCH,
 );

@@ -290,13 +290,11 @@ function* refetchEntry(
   args: ChampionshipUserArgs,
 ): Generator<unknown, QueueStatus> {
   const {championshipId} = args;
-  // The REST client must not retry, because `refetchUntilLeft` already repeats the request.
-  const entryArgs = {...args, retries: 0};
   const previousProposalId = pendingOutcomes.get(championshipId)?.proposal.id;
-  const isQueued = yield* fetchAndWait(getChampionshipJoinQueueEntry, entryArgs);
+  const isQueued = yield* fetchAndWait(getChampionshipJoinQueueEntry, args, REFETCH_AFTER_CHANGE);
   const entry = (yield select(selectJoinQueueEntry, args)) as JoinQueueEntry | undefined;
   const isEntryKnown =
-    isQueued || (yield select(selectWasNotFound(getChampionshipJoinQueueEntry, entryArgs, entry)));
+    isQueued || (yield select(selectWasNotFound(getChampionshipJoinQueueEntry, args, entry)));
   const queueMatchId = entry?.queueMatchId;
 
   const pendingOutcome = pendingOutcomes.get(championshipId);
