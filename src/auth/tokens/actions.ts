@@ -98,4 +98,4 @@ export const logout = createPayloadedAction<{shouldKeepUserContent: boolean}>(LO
 /** A sign-in hasn't received a response yet, or the service couldn't be reached. */
 export const signInUnanswered = createPayloadedAction('SIGN_IN_UNANSWERED');
 /** The service has responded to a sign-in, but neither with a token nor with a rejection. */
-export const signInServerFailed = createPayloadedAction('SIGN_IN_SERVER_FAILING');
+export const signInServerFailed = createPayloadedAction('SIGN_IN_SERVER_FAILED');

@@ -22,7 +22,7 @@ export const resumeCount = (count = 0, {type}: UnknownAction): number =>
 export const selectResumeCount = (state: RootState): number => state.resumeCount;
 
 /** Dispatched every five seconds while the app is in use without a realtime connection. */
-export const pollTick = createPayloadedAction('NOTHING_PUSHED');
+export const pollTick = createPayloadedAction('POLL_TICK');
 
 export const pollTickCount = (count = 0, {type}: UnknownAction): number =>
   type === pollTick.type ? count + 1 : count;

@@ -46,16 +46,16 @@ interface DraftsState {
 
 /** Saves the contents of a form and replaces its previous draft. */
 export const saveDraft = createAction(
-  'KEEP_DRAFT',
+  'SAVE_DRAFT',
   <F extends DraftKey>(form: F, draft: Drafts[F]) => ({payload: {form, draft}}),
 );
-export const deleteDraft = createAction<DraftKey>('FORGET_DRAFT');
+export const deleteDraft = createAction<DraftKey>('DELETE_DRAFT');
 
 /** One function for each open form. It returns the form's draft, or undefined if there is none. */
 export const openFormReaders = new Set<() => ReturnType<typeof saveDraft> | undefined>();
 
 /** Saves the contents of all open forms, because the system can close the app without notice. */
-export const saveOpenForms = createAction('NOTE_OPEN_FORMS', () => {
+export const saveOpenForms = createAction('SAVE_OPEN_FORMS', () => {
   const drafts = [...openFormReaders].flatMap(read => read()?.payload ?? []);
   return {payload: Object.fromEntries(drafts.map(({form, draft}) => [form, draft])) as SavedDrafts};
 });
@@ -65,7 +65,7 @@ export const saveOpenForms = createAction('NOTE_OPEN_FORMS', () => {
  * `deleteDraft` if it succeeded.
  */
 export const saveSubmittedDraft =
-  createAction<ReturnType<typeof saveDraft>['payload']>('NOTE_ON_ITS_WAY');
+  createAction<ReturnType<typeof saveDraft>['payload']>('SAVE_SUBMITTED_DRAFT');
 
 /** Restores forms that were open or being sent when the app was closed or the user signed out. */
 const restoreUnfinishedDrafts = ({kept, open, sent}: DraftsState): DraftsState => ({

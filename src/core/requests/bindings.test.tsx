@@ -115,7 +115,7 @@ describe('a request hook', () => {
 
 describe('a background request', () => {
   const resumed = {type: 'REALTIME_RESUMED'};
-  const pollTick = {type: 'NOTHING_PUSHED'};
+  const pollTick = {type: 'POLL_TICK'};
 
   const refusal = Object.assign(new Error('403'), {
     config: {},

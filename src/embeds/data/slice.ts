@@ -17,7 +17,7 @@ export const embedsReducer = createReducer(initialState, {
   },
 });
 
-export const revealPicture = createAction<string>('UNCOVER_PICTURE');
+export const revealPicture = createAction<string>('REVEAL_PICTURE');
 
 /** The sensitive images that the player has revealed, so that they stay visible on every screen. */
 export const revealedPicturesReducer = createReducer<Record<string, true>>(

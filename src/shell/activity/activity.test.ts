@@ -40,7 +40,7 @@ test('loads the unread count despite a failure, follows its events, and refetche
   // Without a connection, there are no events and no reconnect that would trigger a refetch.
   sandbox.control.realtime.dropConnections(60_000);
   activities.notify();
-  for (let beat = 0; beat < 6; beat++) store.dispatch({type: 'NOTHING_PUSHED'});
+  for (let beat = 0; beat < 6; beat++) store.dispatch({type: 'POLL_TICK'});
   await unread(1);
 });
 

@@ -26,7 +26,7 @@ export const receiveHistoryMessagesAction = createAction<HistoryPage>('RECEIVE_H
 export const moreMessagesFailureAction = createAction<{queryId: string}>('MORE_MESSAGES_FAILURE');
 /** The server sent a page that exceeds the length limit, so its messages weren't parsed. */
 export const pageTooLong = createAction<{queryId: string; oldest?: HistoryPosition}>(
-  'HISTORY_PAGE_TOO_LONG',
+  'PAGE_TOO_LONG',
 );
 /** Removes the loaded messages of a channel, because messages might be missing between them. */
-export const clearHistory = createAction<WithChannelId>('FORGET_HISTORY');
+export const clearHistory = createAction<WithChannelId>('CLEAR_HISTORY');

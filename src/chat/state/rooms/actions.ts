@@ -33,7 +33,7 @@ export const batchPresenceUpdate = createAction<PresenceBatch>(
  * The user is no longer in the room, or couldn't join it. The delay before the next attempt depends
  * on `failures`, the number of failed joins.
  */
-export const roomLost = createAction<WithChannelId & {failures?: number}>('LOST_ROOM');
+export const roomLost = createAction<WithChannelId & {failures?: number}>('ROOM_LOST');
 /** Resets the state of a room that the user will open or join again. */
 export const rejoinRoom = createAction<WithChannelId>('REJOIN_ROOM');
 

@@ -223,8 +223,8 @@ export const championshipJoinQueueMatches = createDomain('championshipJoinQueueM
     delete state.entities[payload.championshipId];
   });
 
-export const joinQueueAdded = createAction<string>('awaitedJoinQueues/added');
-export const joinQueueRemoved = createAction<string>('awaitedJoinQueues/removed');
+export const joinQueueAdded = createAction<string>('awaitedJoinQueues/joinQueueAdded');
+export const joinQueueRemoved = createAction<string>('awaitedJoinQueues/joinQueueRemoved');
 
 /**
  * The IDs of the championships for which the user waits in a queue. This list is persisted, because
