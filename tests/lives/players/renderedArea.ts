@@ -199,20 +199,26 @@ export function createRenderedArea({
    */
   const returnBeforePageLoads: SimulationStep<RenderedApp> = async (phone, simulation) => {
     const {random, network} = simulation;
-    const open = async ([name, visit]: (typeof visits)[number]) => {
-      const page = {name, params: visit.params?.({url: '', ...network.platform})};
+    const pickPage = (choices: typeof visits) => {
+      const [name, visit] = random.pick(choices);
+      return {name, params: visit.params?.({url: '', ...network.platform})};
+    };
+    const open = async (page: Page) => {
       const isOpen = await phone.run(app => app.openPage(page));
       await simulation.advanceTime(200);
       return isOpen;
     };
-    const list = random.pick(visits.filter(([name]) => changingPages[name]));
+    // Prepare both pages before opening one. If the sandbox refused to prepare the second page, the
+    // player wouldn't return to the list, whose data might have changed.
+    const list = pickPage(visits.filter(([name]) => changingPages[name]));
+    const otherPage = pickPage(visits);
     network.conditions = {faults: ['delayed response'], rate: 1};
     const isOpen = await open(list);
     network.conditions = NO_FAULTS;
-    if (!isOpen || !(await open(random.pick(visits)))) return undefined;
-    const change = pressSandboxButton(changingPages[list[0]] ?? '', phone, simulation);
+    if (!isOpen || !(await open(otherPage))) return undefined;
+    const change = pressSandboxButton(changingPages[list.name] ?? '', phone, simulation);
     await phone.run(app => app.goBack());
-    return `returns to ${list[0]} before the page has loaded. ${change}`;
+    return `returns to ${list.name} before the page has loaded. ${change}`;
   };
   return {
     visiblePages: [...pages, ...reachablePages],
