@@ -1,5 +1,4 @@
-import type {UnknownAction} from '@reduxjs/toolkit';
-import {select, take} from 'redux-saga/effects';
+import {take} from 'redux-saga/effects';
 import {fetchCurrentSessionSuccess} from '#/auth/session/actions';
 import {authSuccess, logout, unauth} from '#/auth/tokens/actions';
 import {createChatServices} from '#/chat/connection/createChatServices';
@@ -10,6 +9,7 @@ import {setCodePushVersion, setIsAppInitialized} from '#/core/device/init';
 import {setCurrentGame} from '#/core/memory/currentGame';
 import {openFormReaders, saveDraft, selectDraft} from '#/core/memory/drafts';
 import {addFriendsRecentSearch} from '#/core/memory/recentSearch';
+import {runEffect, select} from '#/core/workers/effects';
 import {isolateErrors, restartOnError} from '#/core/workers/errorHandling';
 import {appState} from '#/platform/appState';
 import {createAppStore} from './createAppStore';
@@ -156,8 +156,8 @@ test('passes the services to thunks, and hides thunks from sagas', () => {
   const seen: unknown[] = [];
   store.runSaga(function* watch(): Generator {
     while (true) {
-      const {type} = (yield take('*')) as UnknownAction;
-      seen.push([type, yield select(({currentGame}) => currentGame.entity.currentGame)]);
+      const {type} = yield* runEffect(take('*'));
+      seen.push([type, yield* select(({currentGame}) => currentGame.entity.currentGame)]);
     }
   });
   const result = store.dispatch((dispatch, _getState, extra: unknown) => {

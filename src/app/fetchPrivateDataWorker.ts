@@ -1,5 +1,4 @@
-import type {Action} from '@reduxjs/toolkit';
-import {call, delay, fork, put, race, select, take} from 'redux-saga/effects';
+import {call, delay, fork, put, race, take} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectFriendsIds} from '#/auth/currentUser/friends';
 import {
@@ -22,6 +21,7 @@ import type {RequestThunk} from '#/core/requests/types';
 import {getSessionNumber, UNAUTH} from '#/core/store/session';
 import {makeDecayer} from '#/core/time/backoff';
 import {getTime} from '#/core/time/serverTime';
+import {raceEffects, runEffect} from '#/core/workers/effects';
 import {isolateErrors} from '#/core/workers/errorHandling';
 import {fetchAndWait} from '#/core/workers/fetchAndWait';
 import {putThunk} from '#/core/workers/putThunk';
@@ -41,17 +41,16 @@ const getSessionRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000}
 function* fetchSession(): Generator {
   for (let failureCount = 0; ; failureCount++) {
     yield put(fetchCurrentSessionRequest());
-    const result = (yield take([
-      FETCH_CURRENT_SESSION_SUCCESS,
-      FETCH_CURRENT_SESSION_FAILURE,
-    ])) as Action;
+    const result = yield* runEffect(
+      take([FETCH_CURRENT_SESSION_SUCCESS, FETCH_CURRENT_SESSION_FAILURE]),
+    );
     if (result.type === FETCH_CURRENT_SESSION_SUCCESS) return;
-    const {isLoaded} = (yield race({
+    const {isLoaded} = yield* raceEffects({
       isRetryDue: delay(getSessionRetryDelay(failureCount)),
       hasResumed: take([ONLINE, APP_STATE_ACTIVE]),
       // The player might have pressed "Retry", which also loads the session.
       isLoaded: take(FETCH_CURRENT_SESSION_SUCCESS),
-    })) as {isLoaded?: Action};
+    });
     if (isLoaded) return;
   }
 }
@@ -90,7 +89,8 @@ const FLAGS_TIMEOUT_MS = 3000;
 
 function* startChat(): Generator {
   yield race([call(waitUntil, selectAreFeaturesSettled, '*'), delay(FLAGS_TIMEOUT_MS)]);
-  const accessToken = (yield select(selectAccessToken)) as string;
+  // The token exists, because this worker ends when the player signs out. So this doesn't wait.
+  const accessToken = yield* waitUntil(selectAccessToken, '*');
   const hostApplication = chatConstants.HOST_APPLICATION.MOBILE;
   const numHubs = {limit: 50};
   yield* retryFailedMembershipRequests({numHubs});
@@ -107,7 +107,8 @@ function* loadPrivateData(): Generator {
   yield fork(() => loadWithRetries(getFeatureFlags, undefined));
   yield fork(isolateErrors(startChat));
   yield putThunk(getActivityRecipientsCount());
-  const userId = (yield select(selectCurrentUserId)) as string;
+  // `fetchSession` has loaded the user's ID, so this doesn't wait.
+  const userId = yield* waitUntil(selectCurrentUserId, '*');
   yield put(fetchUserContentPreferences.request({userId}));
   yield putThunk(loadFriendVCards());
 }

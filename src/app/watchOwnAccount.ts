@@ -1,7 +1,7 @@
-import type {Action} from '@reduxjs/toolkit';
-import {buffers, type Channel} from 'redux-saga';
-import {actionChannel, all, putResolve, select, take} from 'redux-saga/effects';
+import {buffers} from 'redux-saga';
+import {actionChannel, all, putResolve, take} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {runEffect, select} from '#/core/workers/effects';
 import {userAccountOperationSuccess} from '#/games/data/accounts/events';
 import {deletePlatform} from '#/games/data/accounts/requests';
 import {updateGameRegion} from '#/games/data/profile/requests';
@@ -35,7 +35,7 @@ function selectRefetchThunks(state: RootState) {
     // Refetch this, too, because no event contains the date when the player can change the nickname
     // again.
     state.userMembershipsSummaries.entities[userId] && getUserMembershipSummaries({userId}, FORCE),
-  ].filter(Boolean);
+  ].flatMap(thunk => thunk ?? []);
 }
 
 /**
@@ -45,13 +45,10 @@ function selectRefetchThunks(state: RootState) {
 export function* watchOwnAccount(): Generator {
   // `actionChannel` remembers a change that happens during a refetch. The data is then refetched
   // again, because the response in flight might be older than the change.
-  const changeChannel = (yield actionChannel(
-    ACCOUNT_CHANGES,
-    buffers.sliding(1),
-  )) as Channel<Action>;
+  const changeChannel = yield* runEffect(actionChannel(ACCOUNT_CHANGES, buffers.sliding(1)));
   while (true) {
     yield take(changeChannel);
-    const thunks = (yield select(selectRefetchThunks)) as Action[];
+    const thunks = yield* select(selectRefetchThunks);
     yield all(thunks.map(thunk => putResolve(thunk)));
   }
 }

@@ -1,9 +1,10 @@
 import type {Action} from '@reduxjs/toolkit';
 import type {AxiosResponse} from 'axios';
-import {all, call, put, race, take, takeLatest} from 'redux-saga/effects';
+import {all, call, put, take, takeLatest} from 'redux-saga/effects';
 import {isRecord} from '#/core/records';
 import {getFirstServerError} from '#/core/rest/errors';
 import {UNAUTH} from '#/core/store/session';
+import {raceEffects} from '#/core/workers/effects';
 import * as api from './account/api';
 import * as auth from './tokens/actions';
 
@@ -25,10 +26,10 @@ function createGrantWorker<P>(
   return function* sendGrant({payload}: RequestAction<P>): Generator {
     let resultAction: Action;
     try {
-      const {response} = (yield race({
+      const {response} = yield* raceEffects({
         response: call(send, payload),
         isStale: take([UNAUTH, ...cancelingActions]),
-      })) as {response?: auth.TokenResponse};
+      });
       if (!response) return;
       resultAction = createSuccessAction(response);
     } catch (error) {

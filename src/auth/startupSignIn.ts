@@ -1,11 +1,11 @@
-import type {Action} from '@reduxjs/toolkit';
-import {call, delay, put, race, select, take, takeEvery, takeLatest} from 'redux-saga/effects';
+import {call, delay, put, race, take, takeEvery, takeLatest} from 'redux-saga/effects';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {OFFLINE, ONLINE, selectIsOnline} from '#/core/device/connectivity';
 import {INIT_APP, setCodePushVersion, setIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
 import {getHttpStatus} from '#/core/rest/errors';
 import {UNAUTH} from '#/core/store/session';
+import {raceEffects, runEffect, select} from '#/core/workers/effects';
 import {splashScreen} from '#/platform/splashScreen';
 import {updates} from '#/platform/updates';
 import {isRejectedGrant} from './grants';
@@ -35,9 +35,7 @@ const SLOW_SIGN_IN_MS = 15_000;
 const SIGN_IN_ENDS = [auth.AUTH_SUCCESS, auth.AUTH_FAILURE, UNAUTH];
 
 function* reportSlowSignIn(): Generator {
-  const {isLate} = (yield race({isLate: delay(SLOW_SIGN_IN_MS), isOver: take(SIGN_IN_ENDS)})) as {
-    isLate?: true;
-  };
+  const {isLate} = yield* raceEffects({isLate: delay(SLOW_SIGN_IN_MS), isOver: take(SIGN_IN_ENDS)});
   if (!isLate) return;
   yield put(auth.signInUnanswered());
   yield call(showApp);
@@ -51,23 +49,20 @@ function* reportSlowSignIn(): Generator {
 function* initAuthWorker(): Generator<unknown, SignInResult> {
   let refreshToken: string | null;
   try {
-    refreshToken = (yield call(readRefreshToken)) as string | null;
+    refreshToken = yield* runEffect(call(readRefreshToken));
   } catch (error) {
     logger.error(error);
     return 'unreadable';
   }
   // The player might have started to sign in manually while the refresh token was being read.
-  if ((yield select(selectIsFetching)) || (yield select(selectIsLoggedIn))) return 'replaced';
+  if ((yield* select(selectIsFetching)) || (yield* select(selectIsLoggedIn))) return 'replaced';
   if (!refreshToken) return 'signedOut';
-  if (!(yield select(selectIsOnline))) {
+  if (!(yield* select(selectIsOnline))) {
     yield take(ONLINE);
     return 'replaced';
   }
   yield put(auth.authWithRefreshToken({...getOAuthClient(), refresh_token: refreshToken}));
-  const {type, payload} = (yield take([
-    ...SIGN_IN_ENDS,
-    ...auth.SIGN_IN_REQUESTS,
-  ])) as Action<string> & {payload: unknown};
+  const {type, payload} = yield* runEffect(take([...SIGN_IN_ENDS, ...auth.SIGN_IN_REQUESTS]));
   if (type === auth.AUTH_SUCCESS) return 'signedIn';
   if (auth.SIGN_IN_REQUESTS.includes(type)) return 'replaced';
   if (type === UNAUTH || isRejectedGrant(payload)) return 'signedOut';
@@ -90,12 +85,12 @@ function* fetchPublicDataWorker(): Generator {
  */
 function* navigatorLoadedWatcher(): Generator {
   for (let failures = 0; ; failures++) {
-    if (yield select(selectIsFetching)) yield take(SIGN_IN_ENDS);
-    if (yield select(selectIsLoggedIn)) {
+    if (yield* select(selectIsFetching)) yield take(SIGN_IN_ENDS);
+    if (yield* select(selectIsLoggedIn)) {
       yield call(showApp);
       return;
     }
-    const result = (yield call(initAuthWorker)) as SignInResult;
+    const result = yield* runEffect(call(initAuthWorker));
     if (result === 'replaced') continue;
     if (result === 'signedOut') yield put(auth.unauth());
     if (result === 'unreachable') yield put(auth.signInUnanswered());

@@ -1,15 +1,5 @@
 import type {Action} from '@reduxjs/toolkit';
-import {
-  call,
-  delay,
-  put,
-  race,
-  select,
-  take,
-  takeEvery,
-  takeLatest,
-  takeLeading,
-} from 'redux-saga/effects';
+import {call, delay, put, race, take, takeEvery, takeLatest, takeLeading} from 'redux-saga/effects';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
 import {isRequestFailureWithInvalidToken} from '#/core/legacyRequests/createApiModule';
@@ -18,6 +8,7 @@ import zelvanApi from '#/core/rest/zelvanApi';
 import {UNAUTH} from '#/core/store/session';
 import {makeDecayer} from '#/core/time/backoff';
 import {clientTimeNow} from '#/core/time/clock';
+import {raceEffects, runEffect, select} from '#/core/workers/effects';
 import {isolateErrors} from '#/core/workers/errorHandling';
 import {isRejectedGrant} from './grants';
 import {getOAuthClient} from './oauthClient';
@@ -46,17 +37,17 @@ interface TokenAction extends Action {
  * phone sleeps, so the time is also checked whenever the app returns to the foreground.
  */
 function* isTokenExpiringWorker(): Generator {
-  const lifetime = (yield select(selectExpiresInMs)) as number | undefined;
+  const lifetime = yield* select(selectExpiresInMs);
   if (!lifetime) return;
   const refreshDelay = lifetime > MAX_TIMER_MS ? MAX_TIMER_MS : lifetime / 2;
   const dueAt = clientTimeNow() + refreshDelay;
   let remaining = refreshDelay;
   while (remaining > 0) {
-    const {isDue, unauth} = (yield race({
+    const {isDue, unauth} = yield* raceEffects({
       isDue: delay(remaining),
       isBack: take(APP_STATE_ACTIVE),
       unauth: take(UNAUTH),
-    })) as {isDue?: true; unauth?: Action};
+    });
     if (unauth) return;
     if (isDue) break;
     // If the phone's clock was set back, don't wait longer than originally planned.
@@ -71,20 +62,19 @@ export const getTokenRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 10
  * Tries once to refresh the access token, and returns whether that succeeded. Signs the player out
  * if the refresh token is missing or rejected.
  */
-function* tryAndRefresh(): Generator {
-  const refreshToken = (yield call(readRefreshToken)) as string | null;
+function* tryAndRefresh(): Generator<unknown, boolean> {
+  const refreshToken = yield* runEffect(call(readRefreshToken));
   if (!refreshToken) {
     // Without a refresh token, the player can still use the access token until it expires.
-    const remaining = (yield select(selectTokenTimeLeft)) as number;
+    const remaining = yield* select(selectTokenTimeLeft);
     yield delay(Math.min(Math.max(remaining, 0), MAX_TIMER_MS));
     yield put(auth.unauth());
     return false;
   }
   yield put(auth.refreshAccessToken({...getOAuthClient(), refresh_token: refreshToken}));
-  const response = (yield take([
-    auth.REFRESH_ACCESS_TOKEN_SUCCESS,
-    auth.REFRESH_ACCESS_TOKEN_FAILURE,
-  ])) as Action & {payload: unknown};
+  const response = yield* runEffect(
+    take([auth.REFRESH_ACCESS_TOKEN_SUCCESS, auth.REFRESH_ACCESS_TOKEN_FAILURE]),
+  );
   if (response.type === auth.REFRESH_ACCESS_TOKEN_SUCCESS) return true;
   if (isRejectedGrant(response.payload)) yield put(auth.unauth());
   return false;
@@ -98,10 +88,10 @@ function* refreshUntilDone(): Generator {
     } catch (error) {
       logger.error(error);
     }
-    const {isBack} = (yield race({
+    const {isBack} = yield* raceEffects({
       wait: delay(getTokenRetryDelay(failures)),
       isBack: take([APP_STATE_ACTIVE, ONLINE]),
-    })) as {isBack?: Action};
+    });
     failures = isBack ? 0 : failures + 1;
   }
 }
@@ -133,7 +123,7 @@ function* waitForTokenRefresh(): Generator {
  * the background, because the timer that refreshes the token doesn't run there.
  */
 export function* waitForValidToken(): Generator {
-  if (!(yield select(selectIsLoggedIn)) || (yield select(selectIsTokenUnexpired))) return;
+  if (!(yield* select(selectIsLoggedIn)) || (yield* select(selectIsTokenUnexpired))) return;
   yield call(waitForTokenRefresh);
 }
 
@@ -141,12 +131,12 @@ export function* waitForValidToken(): Generator {
  * Replaces an access token that a service has rejected although it hasn't expired. Keeps the token
  * if tokens were replaced too often recently. Returns whether a new token is available.
  */
-export function* replaceRefusedToken(refusedToken: string): Generator {
-  if ((yield select(selectAccessToken)) === refusedToken) {
+export function* replaceRefusedToken(refusedToken: string): Generator<unknown, boolean> {
+  if ((yield* select(selectAccessToken)) === refusedToken) {
     yield put(auth.accessTokenInvalid());
-    if (yield select(selectIsTokenReplaceable)) yield call(waitForTokenRefresh);
+    if (yield* select(selectIsTokenReplaceable)) yield call(waitForTokenRefresh);
   }
-  const token = yield select(selectAccessToken);
+  const token = yield* select(selectAccessToken);
   return Boolean(token) && token !== refusedToken;
 }
 
@@ -161,13 +151,13 @@ const CLOCK_LAG_MS = 5000;
  * is only a few seconds old, the service's clock is probably slow. The service would then reject a
  * new token too, so this waits instead of replacing the token.
  */
-export function* waitOrReplaceRefusedToken(refusedToken: string): Generator {
-  const remaining = CLOCK_LAG_MS - ((yield select(selectTokenAge)) as number);
-  if (remaining <= 0 || (yield select(selectAccessToken)) !== refusedToken) {
-    return yield call(replaceRefusedToken, refusedToken);
+export function* waitOrReplaceRefusedToken(refusedToken: string): Generator<unknown, boolean> {
+  const remaining = CLOCK_LAG_MS - (yield* select(selectTokenAge));
+  if (remaining <= 0 || (yield* select(selectAccessToken)) !== refusedToken) {
+    return yield* runEffect(call(replaceRefusedToken, refusedToken));
   }
   yield delay(Math.min(remaining, CLOCK_LAG_MS));
-  return yield select(selectIsLoggedIn);
+  return yield* select(selectIsLoggedIn);
 }
 
 /** Schedules the refresh of each new access token, and marks rejected tokens as invalid. */
@@ -189,7 +179,7 @@ function* unauthWorker(): Generator {
 function* authSuccessWorker({payload}: TokenAction): Generator {
   zelvanApi.setAccessToken(payload.access_token);
   // After a press on "Logout", the refresh token is already deleted and must not be stored again.
-  if (!payload.refresh_token || (yield select(selectIsSigningOut))) return;
+  if (!payload.refresh_token || (yield* select(selectIsSigningOut))) return;
   yield call(storeRefreshToken, payload.refresh_token);
 }
 

@@ -1,5 +1,5 @@
-import type {Action, PayloadAction} from '@reduxjs/toolkit';
-import {buffers, type Channel, type Task} from 'redux-saga';
+import type {UnknownAction} from '@reduxjs/toolkit';
+import {buffers} from 'redux-saga';
 import {
   actionChannel,
   call,
@@ -7,8 +7,6 @@ import {
   delay,
   fork,
   put,
-  race,
-  select,
   take,
   takeLatest,
   takeLeading,
@@ -22,8 +20,10 @@ import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
 import logger from '#/core/log/logger';
 import {UNAUTH} from '#/core/store/session';
+import {raceEffects, runEffect, select} from '#/core/workers/effects';
 import {isolateErrors} from '#/core/workers/errorHandling';
 import {waitForRetry} from '#/core/workers/retryOnFailure';
+import {waitUntil} from '#/core/workers/waitUntil';
 import {customerMessaging} from '#/platform/customerMessaging';
 import {device} from '#/platform/device';
 import {pushNotifications} from '#/platform/pushNotifications';
@@ -52,13 +52,13 @@ const {channelType, os} =
  * false if the registration should be retried.
  */
 function* registerUserForPushes(userId: string): Generator<unknown, boolean> {
-  const owner = (yield call(push.getDeviceOwner)) as string | null;
+  const owner = yield* runEffect(call(push.getDeviceOwner));
   // If another player used this phone before, delete the old push token first. Otherwise the phone
   // would also keep receiving that player's notifications.
   if (owner && owner !== userId && !(yield call(push.unregisterDevice))) return false;
   let token: string;
   try {
-    token = (yield call(push.tryGetDeviceToken)) as string;
+    token = yield* runEffect(call(push.tryGetDeviceToken));
   } catch (error) {
     logger.info('Notification registration failed', error);
     // Only a denied permission is final. Retry after other errors, such as being offline.
@@ -69,7 +69,7 @@ function* registerUserForPushes(userId: string): Generator<unknown, boolean> {
   // Another service sends marketing notifications, and needs the push token too.
   customerMessaging.registerForPushes(token);
   yield put(registerDeviceRequest({userId, token, channelType}));
-  const {type} = (yield take([REGISTER_DEVICE_SUCCESS, REGISTER_DEVICE_FAILURE])) as Action;
+  const {type} = yield* runEffect(take([REGISTER_DEVICE_SUCCESS, REGISTER_DEVICE_FAILURE]));
   if (type === REGISTER_DEVICE_FAILURE) return false;
   yield call(push.setCachedDeviceToken, token);
   return true;
@@ -77,34 +77,35 @@ function* registerUserForPushes(userId: string): Generator<unknown, boolean> {
 
 /** Removes this phone from the player's devices on the server. Returns false if that has failed. */
 function* unregisterUserFromPushes(userId: string): Generator<unknown, boolean> {
-  const token = (yield call(push.getCachedDeviceToken)) as string | null;
+  const token = yield* runEffect(call(push.getCachedDeviceToken));
   if (!token) return true;
   customerMessaging.stopPushes();
   yield put(removeDeviceRequest({userId, token, os}));
-  const {type} = (yield take([REMOVE_DEVICE_SUCCESS, REMOVE_DEVICE_FAILURE])) as Action;
+  const {type} = yield* runEffect(take([REMOVE_DEVICE_SUCCESS, REMOVE_DEVICE_FAILURE]));
   if (type === REMOVE_DEVICE_FAILURE) return false;
   yield call(push.removeCachedDeviceToken);
   return true;
 }
 
-const selectUserId = () => select(selectCurrentUserId);
+/** Returns immediately, because this worker does nothing until the account has loaded. */
+const getUserId = () => waitUntil(selectCurrentUserId, FETCH_CURRENT_SESSION_SUCCESS);
 
 /** Registers or unregisters the phone, as the player has chosen. Returns whether that succeeded. */
 function* syncRegistration(): Generator<unknown, boolean> {
-  const userId = (yield selectUserId()) as string;
+  const userId = yield* getUserId();
   if (!(yield call(push.isOptedOut, userId))) return yield* registerUserForPushes(userId);
   const isRegistered =
     (yield call(push.getDeviceOwner)) === userId && (yield call(push.getCachedDeviceToken));
   if (isRegistered && (yield* unregisterUserFromPushes(userId))) return true;
   // Even if the server still has the registration, deleting the push token stops notifications.
-  return (yield call(push.unregisterDevice)) as boolean;
+  return yield* runEffect(call(push.unregisterDevice));
 }
 
-function* handleTrigger(trigger?: Action): Generator<unknown, boolean> {
+function* handleTrigger(trigger?: UnknownAction): Generator<unknown, boolean> {
   try {
     if (trigger?.type === TOGGLE_NOTIFICATIONS) {
-      const isOptedOut = !(trigger as PayloadAction<boolean>).payload;
-      yield call(push.setOptedOut, (yield selectUserId()) as string, isOptedOut);
+      const isOptedOut = !trigger.payload;
+      yield call(push.setOptedOut, yield* getUserId(), isOptedOut);
     }
     return yield* syncRegistration();
   } catch (error) {
@@ -116,7 +117,7 @@ function* handleTrigger(trigger?: Action): Generator<unknown, boolean> {
 /** After a denial, waits until the player allows notifications in the phone's settings. */
 function* waitUntilAllowed(): Generator {
   do yield take(APP_STATE_ACTIVE);
-  while (!(yield call(push.isRegistrationMissing, (yield selectUserId()) as string)));
+  while (!(yield call(push.isRegistrationMissing, yield* getUserId())));
 }
 
 /**
@@ -125,22 +126,21 @@ function* waitUntilAllowed(): Generator {
  * wrong order.
  */
 function* keepRegistrationInSync(): Generator {
-  const triggers = (yield actionChannel(
-    [FETCH_CURRENT_SESSION_SUCCESS, TOGGLE_NOTIFICATIONS],
-    buffers.expanding(),
-  )) as Channel<Action>;
+  const triggers = yield* runEffect(
+    actionChannel([FETCH_CURRENT_SESSION_SUCCESS, TOGGLE_NOTIFICATIONS], buffers.expanding()),
+  );
   try {
-    let trigger = (yield take(triggers)) as Action | undefined;
+    let trigger: UnknownAction | undefined = yield* runEffect(take(triggers));
     let failures = 0;
     while (true) {
       const isInSync = yield* handleTrigger(trigger);
       yield put(notificationsToggled(trigger?.type === TOGGLE_NOTIFICATIONS));
       failures = isInSync ? 0 : failures + 1;
-      const nextEvent = (yield race({
+      const next: {trigger?: UnknownAction} = yield* raceEffects({
         trigger: take(triggers),
         isRetryDue: isInSync ? call(waitUntilAllowed) : waitForRetry(failures),
-      })) as {trigger?: Action};
-      trigger = nextEvent.trigger;
+      });
+      trigger = next.trigger;
     }
   } finally {
     triggers.close();
@@ -153,7 +153,7 @@ function* keepRegistrationInSync(): Generator {
  */
 function* removeOnSignOut(): Generator {
   yield call(isolateErrors(removeRefreshToken));
-  const userId = (yield selectUserId()) as string | undefined;
+  const userId = yield* select(selectCurrentUserId);
   if (userId && !(yield call(unregisterUserFromPushes, userId))) {
     logger.error('failed to remove device token on log out');
   }
@@ -161,23 +161,23 @@ function* removeOnSignOut(): Generator {
 
 /** Completes the sign-out even if removing the device from the server fails or takes too long. */
 function* signOut(): Generator {
-  const {isOver} = (yield race({
+  const {isOver} = yield* raceEffects({
     isRemoved: call(isolateErrors(removeOnSignOut)),
     isLate: delay(SIGN_OUT_TIMEOUT_MS),
     isOver: take(UNAUTH),
-  })) as {isOver?: Action};
+  });
   if (!isOver) yield put(unauth());
 }
 
 /** Stops the previous player's push notifications, and dismisses those that are still visible. */
 function* clearPushesAfterSignOut(): Generator {
   while (true) {
-    const isUnregistered = (yield call(push.unregisterDevice)) as boolean;
+    const isUnregistered = yield* runEffect(call(push.unregisterDevice));
     yield call(pushNotifications.dismissAll);
     if (isUnregistered) return;
     // Android can only delete the push token while the phone is online.
     yield take(ONLINE);
-    if (yield select(selectIsLoggedIn)) return;
+    if (yield* select(selectIsLoggedIn)) return;
   }
 }
 
@@ -185,7 +185,7 @@ export function* watchDeviceTokens(): Generator {
   yield takeLeading(LOGOUT, signOut);
   yield takeLatest(UNAUTH, isolateErrors(clearPushesAfterSignOut));
   while (true) {
-    const syncTask = (yield fork(keepRegistrationInSync)) as Task;
+    const syncTask = yield* runEffect(fork(keepRegistrationInSync));
     yield take(UNAUTH);
     yield cancel(syncTask);
   }

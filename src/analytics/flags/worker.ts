@@ -1,7 +1,7 @@
-import {select, takeEvery} from 'redux-saga/effects';
-import type {FlagValue} from '#/core/flags/selectors';
+import {takeEvery} from 'redux-saga/effects';
 import {makeSelectExperiments} from '#/core/flags/selectors';
 import {getFeatureFlags} from '#/core/flags/slice';
+import {select} from '#/core/workers/effects';
 import {createEnvelope} from '../schema/messages';
 import {Analytics} from '../tracker/Analytics';
 
@@ -14,7 +14,7 @@ const selectExperiments = makeSelectExperiments();
 
 /** Reports the player's variant of each experiment to analytics. */
 export function* trackFeatureFlagsWorker(): Generator {
-  const experiments = (yield select(selectExperiments)) as Record<string, FlagValue> | undefined;
+  const experiments = yield* select(selectExperiments);
   if (!experiments) return;
   const experimentList = Object.entries(experiments).map(([name, value]) => ({
     name,

@@ -1,11 +1,12 @@
 import type {Action} from '@reduxjs/toolkit';
-import {call, put, race, select, take, takeEvery, takeLeading} from 'redux-saga/effects';
+import {call, put, take, takeEvery, takeLeading} from 'redux-saga/effects';
 import {selectAccount} from '#/auth/currentUser/account';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import type {SessionRecord} from '#/auth/session/types';
 import {makeSelectExperiments} from '#/core/flags/selectors';
 import {UNAUTH} from '#/core/store/session';
 import {clientTimeNow} from '#/core/time/clock';
+import {raceEffects, runEffect, select} from '#/core/workers/effects';
 import {isolateErrors} from '#/core/workers/errorHandling';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import type {Properties} from '#/platform/productAnalytics';
@@ -25,8 +26,8 @@ const NEW_SESSION_AFTER_MS = 7_200_000;
 
 /** Tracks a new session if the player was last seen more than two hours ago. */
 function* handleNewSession(): Generator {
-  if (!(yield select(selectAccount))) return;
-  const lastSeen = (yield call(keyValueStorage.get, LAST_SEEN_KEY)) as string | null;
+  if (!(yield* select(selectAccount))) return;
+  const lastSeen = yield* runEffect(call(keyValueStorage.get, LAST_SEEN_KEY));
   const now = clientTimeNow();
   if (!lastSeen || now - Number.parseInt(lastSeen, 10) > NEW_SESSION_AFTER_MS) {
     yield put(track(EVENTS.NEW_SESSION, true));
@@ -61,8 +62,8 @@ const selectExperiments = makeSelectExperiments();
 export function* handleTrack({payload}: ReturnType<typeof track>): Generator {
   const {eventName, isBasic, data} = payload;
   const appType = Mixpanel.getAppType();
-  const account = (yield select(selectAccount)) as SessionRecord | null;
-  const experiments = (yield select(selectExperiments)) as Properties | undefined;
+  const account = yield* select(selectAccount);
+  const experiments = yield* select(selectExperiments);
   Mixpanel.track(eventName, {
     app: appType,
     client_source: appType,
@@ -98,10 +99,10 @@ type DeviceAction = Action & {payload: [{token: string}]};
  * nothing if the registration fails or the player signs out first.
  */
 function* addPushToken({payload: [{token}]}: DeviceAction): Generator {
-  const {isRegistered} = (yield race({
+  const {isRegistered} = yield* raceEffects({
     isRegistered: take(REGISTER_DEVICE_SUCCESS),
     isCancelled: take([REGISTER_DEVICE_FAILURE, UNAUTH]),
-  })) as {isRegistered?: Action};
+  });
   if (isRegistered) mixpanelService.addPushDeviceToken(token);
 }
 

@@ -1,17 +1,6 @@
 import type {Action} from '@reduxjs/toolkit';
 import {channel} from 'redux-saga';
-import {
-  all,
-  call,
-  delay,
-  put,
-  race,
-  select,
-  take,
-  takeEvery,
-  takeLatest,
-  takeLeading,
-} from 'redux-saga/effects';
+import {all, call, delay, put, take, takeEvery, takeLatest, takeLeading} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS} from '#/auth/tokens/actions';
 import {selectAccessToken} from '#/auth/tokens/selectors';
@@ -19,6 +8,7 @@ import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {OFFLINE, ONLINE, selectIsOnline} from '#/core/device/connectivity';
 import {pollTick, realtimeResumed} from '#/core/device/resumeCount';
 import {UNAUTH} from '#/core/store/session';
+import {raceEffects, select} from '#/core/workers/effects';
 import {appState} from '#/platform/appState';
 import {replaceRefusedToken} from '../tokenWorkers';
 import {checkConnection, disconnect, isRealtimeConnected, upgradeConnection} from './edge';
@@ -37,14 +27,12 @@ const refusedTokenChannel = channel<string>();
 function* reportReconnects(): Generator {
   let isFirstConnection = true;
   while (true) {
-    const {connection} = (yield race({connection: take(readyChannel), unauth: take(UNAUTH)})) as {
-      connection?: {mayHaveMissedEvents: boolean};
-    };
+    const {connection} = yield* raceEffects({connection: take(readyChannel), unauth: take(UNAUTH)});
     if (!connection) {
       isFirstConnection = true;
       continue;
     }
-    const isAccountLoaded = Boolean(yield select(selectCurrentUserId));
+    const isAccountLoaded = Boolean(yield* select(selectCurrentUserId));
     if (!isFirstConnection || connection.mayHaveMissedEvents || isAccountLoaded)
       yield put(realtimeResumed());
     isFirstConnection = false;
@@ -62,13 +50,13 @@ const RECONNECTED_WITHIN_MS = 2000;
 function* reportNetworkReturn(): Generator {
   yield take(ONLINE);
   if (!isRealtimeConnected()) {
-    const {hasResumed} = (yield race({
+    const {hasResumed} = yield* raceEffects({
       hasResumed: take(realtimeResumed.type),
       isLate: delay(RECONNECTED_WITHIN_MS),
-    })) as {hasResumed?: Action};
+    });
     if (hasResumed) return;
   }
-  if (yield select(selectCurrentUserId)) yield put(realtimeResumed());
+  if (yield* select(selectCurrentUserId)) yield put(realtimeResumed());
 }
 
 const POLL_INTERVAL_MS = 5000;
@@ -86,15 +74,15 @@ function* emitPollTicks({type}: Action): Generator {
     const isConnected = isRealtimeConnected();
     const canPoll =
       appState.current() !== 'background' &&
-      (yield select(selectCurrentUserId)) &&
-      (yield select(selectIsOnline));
+      (yield* select(selectCurrentUserId)) &&
+      (yield* select(selectIsOnline));
     if (canPoll && !wasConnected && !isConnected) yield put(pollTick());
     wasConnected = isConnected;
   }
 }
 
 function* upgradeWorker(): Generator {
-  const token = (yield select(selectAccessToken)) as string | undefined;
+  const token = yield* select(selectAccessToken);
   yield call(upgradeConnection, token, {
     onReady: mayHaveMissedEvents => readyChannel.put({mayHaveMissedEvents}),
     onRefused: () => token && refusedTokenChannel.put(token),

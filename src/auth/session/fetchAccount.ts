@@ -1,6 +1,7 @@
-import {call, select} from 'redux-saga/effects';
+import {call} from 'redux-saga/effects';
 import {selectAccount} from '#/auth/currentUser/account';
 import {resendUntilResponse} from '#/core/rest/resendUntilResponse';
+import {runEffect, select} from '#/core/workers/effects';
 import {getCurrentSession} from './api';
 
 type AccountResponse = Awaited<ReturnType<typeof getCurrentSession>>;
@@ -17,11 +18,9 @@ const getFirstSession = () => resendUntilResponse(() => getCurrentSession({timeo
  */
 export function* fetchAccount(): Generator<unknown, AccountResponse> {
   while (true) {
-    const previousAccount = yield select(selectAccount);
-    const response = (yield call(
-      previousAccount ? getCurrentSession : getFirstSession,
-    )) as AccountResponse;
-    const currentAccount = yield select(selectAccount);
+    const previousAccount = yield* select(selectAccount);
+    const response = yield* runEffect(call(previousAccount ? getCurrentSession : getFirstSession));
+    const currentAccount = yield* select(selectAccount);
     if (!previousAccount || !currentAccount || previousAccount === currentAccount) return response;
   }
 }

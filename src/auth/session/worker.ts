@@ -1,9 +1,10 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {buffers, eventChannel} from 'redux-saga';
-import {delay, put, select} from 'redux-saga/effects';
+import {delay, put} from 'redux-saga/effects';
 import {selectAccount} from '#/auth/currentUser/account';
 import {bindUserBetaTagAdded} from '#/auth/realtime/privateUserChannel';
 import {getWorkerRetryDelay} from '#/core/time/backoff';
+import {select} from '#/core/workers/effects';
 import {putFromChannel} from '#/core/workers/putFromChannel';
 import {addUserTag, setAccount} from './actions';
 import {fetchAccount} from './fetchAccount';
@@ -26,7 +27,7 @@ export function* subscribePrivateUserChannel(userId: string): Generator {
  */
 export function* refreshAccount(): Generator {
   for (let attempt = 0; ; attempt++) {
-    if (!(yield select(selectAccount))) return;
+    if (!(yield* select(selectAccount))) return;
     try {
       const {data} = yield* fetchAccount();
       return yield put(setAccount(data.payload));

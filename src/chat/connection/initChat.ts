@@ -1,4 +1,3 @@
-import {select} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {fetchCurrentSessionSuccess} from '#/auth/session/actions';
 import {setAccessToken} from '#/auth/tokens/actions';
@@ -23,6 +22,7 @@ import {getFeatureFlags} from '#/core/flags/slice';
 import logger from '#/core/log/logger';
 import {getSessionNumber} from '#/core/store/session';
 import {retryOnFailure} from '#/core/workers/retryOnFailure';
+import {waitUntil} from '#/core/workers/waitUntil';
 import {lobbyApi} from '#/matchmaking/data/lobbies/api';
 import {getUserTeams} from '#/teams/data/requests';
 import {
@@ -69,7 +69,8 @@ const fetchLobby = (): ChatThunk<Promise<boolean>> => dispatch => {
  * screen repeats these requests.
  */
 export function* retryFailedMembershipRequests({numHubs}: HubMembershipOptions): Generator {
-  const userId = (yield select(selectCurrentUserId)) as string;
+  // The chat starts only after the account has loaded, so this doesn't wait.
+  const userId = yield* waitUntil(selectCurrentUserId, '*');
   const {SUCCESS, FAILURE} = productMembershipsTracker.actionTypes;
   yield* retryOnFailure(fetchHubMembershipsSuccess.type, fetchHubMembershipsFailure.type, () =>
     getHubMemberships(numHubs),

@@ -1,4 +1,5 @@
-import {call, delay, put, race, select, take, takeEvery} from 'redux-saga/effects';
+import type {UnknownAction} from '@reduxjs/toolkit';
+import {call, delay, put, race, take, takeEvery} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectCurrentUserRoles} from '#/auth/currentUser/roles';
@@ -53,6 +54,7 @@ import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
 import {UNAUTH} from '#/core/store/session';
 import {makeDecayer} from '#/core/time/backoff';
+import {raceEffects, select} from '#/core/workers/effects';
 import {isolateErrors} from '#/core/workers/errorHandling';
 import {putThunk} from '#/core/workers/putThunk';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
@@ -313,17 +315,17 @@ type MetaSuccess = ReturnType<typeof metaTracker.actions.success>;
 /** Joins a room when its invitation arrives. After a timeout, tries to join without invitation. */
 function* joinAfterInvite(channelId: string, join: ReturnType<typeof putThunk>): Generator {
   yield put(awaitInvite(channelId));
-  const {invite} = (yield race({
+  const {invite} = yield* raceEffects({
     invite: takeInviteForChannel(channelId),
     timeout: delay(AWAIT_INVITE_TIMER),
-  })) as {invite?: unknown};
+  });
   yield join;
   if (invite) return;
-  const {isJoined} = (yield race({
+  const {isJoined} = yield* raceEffects({
     isJoined: takeSubscribeSuccessForChannel(channelId),
     isRefused: takePresenceErrorForChannel(channelId),
     timeout: delay(RESPONSE_TIMEOUT_MS),
-  })) as {isJoined?: unknown};
+  });
   if (!isJoined) yield put(removeInvite(channelId));
 }
 
@@ -332,7 +334,7 @@ function* joinAfterInvite(channelId: string, join: ReturnType<typeof putThunk>):
  * the player, so this normally waits for an invitation first.
  */
 function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Generator {
-  const state = (yield select()) as RootState;
+  const state = yield* select(state => state);
   const userId = selectCurrentUserId(state);
   const channelType = selectChannelType(state, {channelId});
   if (!userId || !channelType || !isRoomType(channelType)) return;
@@ -378,22 +380,25 @@ const takeRoomLost = (channelId: string) =>
  * Ignores errors that arrive during the delay, because they belong to attempts by the room's
  * screen.
  */
-function* attemptRejoin(channelId: string, attempt: number): Generator {
+function* attemptRejoin(
+  channelId: string,
+  attempt: number,
+): Generator<unknown, UnknownAction | undefined> {
   if (attempt > 0) yield delay(getRejoinDelay(attempt - 1));
   yield putThunk(rejoinLostRoom({channelId}));
-  const {refusal} = (yield race({
+  const {refusal} = yield* raceEffects({
     refusal: takePresenceErrorForChannel(channelId),
     timeout: delay(REJOIN_TIMEOUT_MS),
-  })) as {refusal?: unknown};
+  });
   return refusal;
 }
 
 /** Returns whether the player drops out of the room again soon after the join. */
-function* waitForNextLoss(channelId: string): Generator {
-  const {isLost} = (yield race({
+function* waitForNextLoss(channelId: string): Generator<unknown, boolean> {
+  const {isLost} = yield* raceEffects({
     isLost: takeRoomLost(channelId),
     isStable: delay(STABLE_JOIN_MS),
-  })) as {isLost?: unknown};
+  });
   return Boolean(isLost);
 }
 
@@ -404,15 +409,16 @@ function* waitForNextLoss(channelId: string): Generator {
 function* rejoinWithBackoff(channelId: string, failures = 0): Generator {
   const selectRoom = (state: RootState) => selectChannel(state, {channelId});
   let notFoundErrors = 0;
-  for (let attempt = failures; yield select(selectRoom); attempt++) {
-    const {isJoined, isAccessDenied, refusal} = (yield race({
+  for (let attempt = failures; yield* select(selectRoom); attempt++) {
+    const {isJoined, isAccessDenied, refusal} = yield* raceEffects({
       isJoined: takeSubscribeSuccessForChannel(channelId),
       isAccessDenied: takePresenceErrorForChannel(channelId, isRoomAccessDenied),
       refusal: call(attemptRejoin, channelId, attempt),
-    })) as {isJoined?: unknown; isAccessDenied?: unknown; refusal?: ReturnType<typeof errorAction>};
+    });
     if (isAccessDenied) return;
     if (isJoined && !(yield* waitForNextLoss(channelId))) return;
-    notFoundErrors = refusal && isRoomNotFound(refusal.payload) ? notFoundErrors + 1 : 0;
+    notFoundErrors =
+      errorAction.match(refusal) && isRoomNotFound(refusal.payload) ? notFoundErrors + 1 : 0;
     // Removing the room also ends the loop, which continues only while the room is in the store.
     if (notFoundErrors === MAX_NOT_FOUND_ERRORS) yield putThunk(removeRoom({channelId}));
   }

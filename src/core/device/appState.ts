@@ -1,8 +1,9 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {eventChannel} from 'redux-saga';
-import {call, select, takeLatest} from 'redux-saga/effects';
+import {call, takeLatest} from 'redux-saga/effects';
 import logger from '#/core/log/logger';
 import {createPayloadedAction} from '#/core/store/createReducer';
+import {select} from '#/core/workers/effects';
 import {isolateErrors} from '#/core/workers/errorHandling';
 import {putFromChannel} from '#/core/workers/putFromChannel';
 import {appState} from '#/platform/appState';
@@ -38,7 +39,7 @@ const createAppStateChannel = () =>
 /** Runs whenever the app moves to the foreground. */
 function* activeWorker(): Generator {
   // Android also reports "active" during startup. Keep the splash screen until there is content.
-  if (yield select(selectIsAppInitialized)) yield call(splashScreen.hide);
+  if (yield* select(selectIsAppInitialized)) yield call(splashScreen.hide);
 }
 
 /** Dispatches an action whenever the app moves to the foreground or the background. */

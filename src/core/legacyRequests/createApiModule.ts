@@ -3,6 +3,7 @@ import {call, put, takeEvery} from 'redux-saga/effects';
 import {isApiError, isInvalidTokenError} from '#/core/rest/errors';
 import {callWithSecrets, splitSecrets} from '#/core/rest/secrets';
 import {getSessionNumber} from '#/core/store/session';
+import {runEffect} from '#/core/workers/effects';
 import {isolateErrors} from '#/core/workers/errorHandling';
 
 type Meta = Record<string, unknown> & {requestId?: number | string};
@@ -123,7 +124,7 @@ export function createSaga<A extends unknown[], D, P>(
     const isSameSession = () => session === getSessionNumber();
     const responseMeta = {...meta, parameters};
     try {
-      const {data} = (yield call(() => callWithOriginalArgs(fetchData, parameters))) as {data: D};
+      const {data} = yield* runEffect(call(() => callWithOriginalArgs(fetchData, parameters)));
       if (isSameSession()) yield put(success(transform(data), responseMeta));
     } catch (error) {
       if (isSameSession()) yield put(failure(error, responseMeta));

@@ -1,7 +1,7 @@
-import type {Task} from 'redux-saga';
 import {call, cancel, cancelled, delay, join, spawn} from 'redux-saga/effects';
 import {makeDecayer} from '#/core/time/backoff';
 import {clientTimeNow} from '#/core/time/clock';
+import {runEffect} from './effects';
 
 // biome-ignore lint/suspicious/noExplicitAny: sagas can have any arguments
 type Worker = (...args: any[]) => Generator;
@@ -15,8 +15,8 @@ const getRestartDelay = makeDecayer({size: 1000, decay: 2, maxSize: MAX_DELAY_MS
  * Runs a saga as a detached task, so that an error doesn't end the caller, and returns whether the
  * task succeeded. The store's saga middleware logs the error.
  */
-function* runIsolated(worker: TaskFunction, args: unknown[]): Generator {
-  const task = (yield spawn(worker, ...args)) as Task;
+function* runIsolated(worker: TaskFunction, args: unknown[]): Generator<unknown, boolean> {
+  const task = yield* runEffect(spawn(worker, ...args));
   try {
     yield join(task);
     return true;

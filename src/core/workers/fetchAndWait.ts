@@ -1,8 +1,9 @@
 import type {Action} from '@reduxjs/toolkit';
-import {call, putResolve, select} from 'redux-saga/effects';
+import {call, putResolve} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {type RequestOptions, RequestStatus, type RequestThunk} from '#/core/requests/types';
+import {select} from './effects';
 import {waitUntil} from './waitUntil';
 
 /** Sends a request, waits until it has ended, and returns whether it succeeded. */
@@ -10,7 +11,7 @@ export function* fetchAndWait<A, R>(
   thunk: RequestThunk<A, R>,
   args: A,
   options: RequestOptions = {force: true},
-): Generator {
+): Generator<unknown, boolean> {
   const selectStatus = (state: RootState) => createSelectRequestByArgs(thunk)(state, args)?.status;
   // The thunk returns early if it reuses a pending request, so wait for the request's status too.
   yield putResolve(thunk(args, options) as unknown as Action);
@@ -18,5 +19,5 @@ export function* fetchAndWait<A, R>(
     thunk.success.type,
     thunk.failure.type,
   ]);
-  return (yield select(selectStatus)) === RequestStatus.Loaded;
+  return (yield* select(selectStatus)) === RequestStatus.Loaded;
 }

@@ -1,5 +1,6 @@
-import {select, takeLeading} from 'redux-saga/effects';
+import {takeLeading} from 'redux-saga/effects';
 import {pollTick, selectIsSlowPollDue} from '#/core/device/resumeCount';
+import {select} from './effects';
 
 /**
  * Calls `poll` every 30 seconds while there is no realtime connection. Use this for data that no
@@ -7,6 +8,6 @@ import {pollTick, selectIsSlowPollDue} from '#/core/device/resumeCount';
  */
 export function* pollWithoutRealtime(poll: () => unknown): Generator {
   yield takeLeading(pollTick.type, function* pollIfDue(): Generator {
-    if (yield select(selectIsSlowPollDue)) yield poll();
+    if (yield* select(selectIsSlowPollDue)) yield poll();
   });
 }

@@ -1,9 +1,10 @@
 import type {Action} from '@reduxjs/toolkit';
-import {delay, select, takeLatest} from 'redux-saga/effects';
+import {delay, takeLatest} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import type {FailedAction, RequestThunk, SucceededAction} from '#/core/requests/types';
 import {UNAUTH} from '#/core/store/session';
 import {getWorkerRetryDelay} from '#/core/time/backoff';
+import {select} from './effects';
 import {putThunk} from './putThunk';
 
 /**
@@ -20,7 +21,7 @@ export function* retryUntilUpToDate<A, R>(
     const hasFailed = outcome.type === thunk.failure.type;
     const isOutdated =
       outcome.type === thunk.success.type &&
-      (yield select(isResponseOutdated, outcome as SucceededAction<A, R>));
+      (yield* select(isResponseOutdated, outcome as SucceededAction<A, R>));
     if (!hasFailed && !isOutdated) {
       attempts = 0;
       return;

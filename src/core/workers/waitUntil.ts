@@ -1,14 +1,19 @@
 import type {ActionPattern} from 'redux-saga/effects';
-import {select, take} from 'redux-saga/effects';
+import {take} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
+import {select} from './effects';
 
 /**
- * Waits until `isReached` returns true. Checks this immediately, and again after each of the
- * `actions`.
+ * Waits until `selector` returns a truthy value, and returns that value. Calls `selector`
+ * immediately, and again after each of the `actions`.
  */
-export function* waitUntil(
-  isReached: (state: RootState) => unknown,
+export function* waitUntil<T>(
+  selector: (state: RootState) => T,
   actions: ActionPattern,
-): Generator {
-  while (!(yield select(isReached))) yield take(actions);
+): Generator<unknown, NonNullable<T>> {
+  while (true) {
+    const value = yield* select(selector);
+    if (value) return value;
+    yield take(actions);
+  }
 }

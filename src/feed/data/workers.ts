@@ -1,6 +1,5 @@
 import type {Action, PayloadAction} from '@reduxjs/toolkit';
-import {call, put, select, take, takeEvery} from 'redux-saga/effects';
-import type {RootState} from '#/app/rootReducer';
+import {call, put, take, takeEvery} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {AUTH_SUCCESS, SET_ACCESS_TOKEN} from '#/auth/tokens/actions';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
@@ -10,6 +9,7 @@ import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {selectIsFetching} from '#/core/legacyRequests/selectors';
 import {deleteDraft, saveSubmittedDraft} from '#/core/memory/drafts';
 import {getSessionNumber, UNAUTH} from '#/core/store/session';
+import {runEffect, select} from '#/core/workers/effects';
 import {alertIcons} from '#/ui/media/systemIcons';
 import {ruby50} from '#/ui/theme/colors/palette';
 import * as api from './api';
@@ -42,10 +42,10 @@ export function* watchReposts(): Generator {
     if (inFlight.has(key)) return;
     inFlight.add(key);
     const session = getSessionNumber();
-    const userId = yield select(selectCurrentUserId);
+    const userId = yield* select(selectCurrentUserId);
     const isCurrentUser = repostProfile.type === 'user' && repostProfile.id === userId;
     try {
-      const {data} = (yield call(operation.call, payload)) as {data: unknown};
+      const {data} = yield* runEffect(call(operation.call, payload));
       if (data && session === getSessionNumber()) {
         yield put(operation.success({...payload, isCurrentUser}));
       }
@@ -74,7 +74,7 @@ export function* watchLikes(): Generator {
   const desiredLikes = new Map<string, boolean>();
 
   function* syncLike(entity: Engagement['entity']): Generator {
-    const state = (yield select()) as RootState;
+    const state = yield* select(state => state);
     const requestId = `like_${entity.id}`;
     const shouldLike = desiredLikes.get(entity.id);
     if (selectIsFetching(state, requestId)) return;
@@ -86,7 +86,7 @@ export function* watchLikes(): Generator {
   }
 
   yield takeEvery(actions.pressLike, function* ({payload: entity}): Generator {
-    desiredLikes.set(entity.id, !(yield select(selectCurrentUserHasLiked, {postId: entity.id})));
+    desiredLikes.set(entity.id, !(yield* select(selectCurrentUserHasLiked, {postId: entity.id})));
     yield* syncLike(entity);
   });
   yield takeEvery(LIKE_RESPONSE_TYPES, ({meta}: ResponseAction<[Engagement]>) =>
@@ -107,7 +107,7 @@ function* fetchOwnProfiles({type, payload}: PayloadAction<unknown>): Generator {
 
 /** Retries a failed request for the user's rights. Without them, the app hides the post button. */
 function* retryOwnProfiles(): Generator {
-  if ((yield select(selectIsLoggedIn)) && (yield select(selectAreOwnProfilesMissing))) {
+  if ((yield* select(selectIsLoggedIn)) && (yield* select(selectAreOwnProfilesMissing))) {
     yield put(actions.fetchProfilesV2.request());
   }
 }
@@ -141,7 +141,7 @@ function* saveDraftWhileSending(submitAction: SubmitAction): Generator {
     action.type === UNAUTH ||
     (action.type !== submitAction.type &&
       (action as Partial<SubmitAction>).meta?.requestId === requestId);
-  const {type} = (yield take(isFinished)) as Action<string>;
+  const {type} = yield* runEffect(take(isFinished));
   if (SUBMIT_FAILURE_TYPES.includes(type)) yield put(saveDraftAction);
   // After a sign-out, the draft stays saved.
   else if (type !== UNAUTH) yield put(deleteDraft(getUnsentDraftKey(requestId)));

@@ -1,5 +1,5 @@
 import type {Action} from '@reduxjs/toolkit';
-import {buffers, type Channel} from 'redux-saga';
+import {buffers} from 'redux-saga';
 import {
   type ActionPattern,
   actionChannel,
@@ -7,7 +7,6 @@ import {
   delay,
   fork,
   race,
-  select,
   take,
   takeEvery,
   takeLatest,
@@ -30,6 +29,7 @@ import {
 import {UNAUTH} from '#/core/store/session';
 import {getTime} from '#/core/time/serverTime';
 import {IN_MILLISECONDS} from '#/core/time/units';
+import {raceEffects, runEffect, select} from '#/core/workers/effects';
 import {isolateErrors, restartOnError} from '#/core/workers/errorHandling';
 import {fetchAndWait} from '#/core/workers/fetchAndWait';
 import {putThunk} from '#/core/workers/putThunk';
@@ -41,7 +41,7 @@ import {selectMatchCheckInRemainingTime} from './match/selectors';
 import {MatchState} from './match/types';
 import {userQueueSubscribed, userQueueUnsubscribed} from './queues/events';
 import {getUserQueues, joinQueue, joinQueuesByEntity, leaveQueue} from './queues/requests';
-import type {QueueCooldown, UserQueueEntry} from './queues/types';
+import type {QueueCooldown} from './queues/types';
 import {selectCurrentUserQueue} from './queues/userQueueSelectors';
 import {
   selectCurrentUserCheckin,
@@ -121,12 +121,15 @@ const isInForeground = (): boolean => appState.current() !== 'background';
  * Waits until the next poll is due, and returns the player's status at that time. Every second,
  * recalculates when the poll is due, because the player might have joined a queue or gone offline.
  */
-export function* waitForNextPoll(failureCount: number, initialStatus: WaitingStatus): Generator {
+export function* waitForNextPoll(
+  failureCount: number,
+  initialStatus: WaitingStatus,
+): Generator<unknown, WaitingStatus> {
   const random = Math.random();
   let status = initialStatus;
   let waitedMs = 0;
   while (true) {
-    const state = (yield select()) as RootState;
+    const state = yield* select(state => state);
     // During an outage, the queues are loading most of the time. Don't count this as waiting,
     // otherwise all phones would retry at short intervals.
     const mayBeInQueue = failureCount === 0 && selectIsLoadingQueues(state);
@@ -168,15 +171,17 @@ function* pollList<R>(
 ): Generator {
   // Buffer an action that arrives during a request, because the response might be outdated and the
   // list must be fetched again.
-  const triggerChannel = (yield actionChannel(
-    [...RESUME_ACTIONS, ...JOIN_RESULT_ACTIONS, changePattern] as ActionPattern,
-    buffers.sliding(1),
-  )) as Channel<Action>;
+  const triggerChannel = yield* runEffect(
+    actionChannel(
+      [...RESUME_ACTIONS, ...JOIN_RESULT_ACTIONS, changePattern] as ActionPattern,
+      buffers.sliding(1),
+    ),
+  );
   let status: WaitingStatus = 'idle';
   let failureCount = 0;
   try {
     while (true) {
-      if (yield select(selectIsWaitingForMatch)) status = 'waiting';
+      if (yield* select(selectIsWaitingForMatch)) status = 'waiting';
       const timeout: number | undefined =
         status === 'idle' ? undefined : getTimeout?.(failureCount);
       // Don't reuse a request in flight, because it might have started before the change that
@@ -193,15 +198,15 @@ function* pollList<R>(
         failureCount += 1;
       }
 
-      const result = (yield race({
+      const next: {trigger?: Action; statusAtNextPoll?: WaitingStatus} = yield* raceEffects({
         trigger: take(triggerChannel),
         statusAtNextPoll: call(waitForNextPoll, failureCount, status),
-      })) as {trigger: Action} | {statusAtNextPoll: WaitingStatus};
-      if ('trigger' in result) {
+      });
+      if (next.trigger) {
         failureCount = 0;
-        status = getStatusAfterTrigger(status, result.trigger);
+        status = getStatusAfterTrigger(status, next.trigger);
       } else {
-        status = result.statusAtNextPoll;
+        status = next.statusAtNextPoll ?? status;
       }
     }
   } finally {
@@ -216,7 +221,7 @@ function* pollList<R>(
 export function* checkConnectionWhile(isNeeded: (state: RootState) => boolean): Generator {
   while (true) {
     yield delay(POLL_INTERVAL_MS);
-    if ((yield select(isNeeded)) && isInForeground() && isRealtimeConnected())
+    if ((yield* select(isNeeded)) && isInForeground() && isRealtimeConnected())
       yield call(checkConnection);
   }
 }
@@ -240,7 +245,7 @@ export function* refetchWhenOverdue(
   let nextRefetchMs = POLL_INTERVAL_MS;
   while (true) {
     yield delay(CHECK_INTERVAL_MS);
-    const overdueMs = (yield select(selectOverdueMs)) as number;
+    const overdueMs = yield* select(selectOverdueMs);
     if (overdueMs <= 0) nextRefetchMs = POLL_INTERVAL_MS;
     const isRefetchDue = overdueMs >= nextRefetchMs && overdueMs < IN_MILLISECONDS.ONE_HOUR;
     if (isRefetchDue && isRealtimeConnected()) {
@@ -276,7 +281,7 @@ export function* refetchMatchesAfterQueueExit(userId: string): Generator {
     const {queueId, cooldown} = payload.entity;
     for (const failureCount of [0, 1]) {
       yield delay(POLL_INTERVAL_MS);
-      if (queueId === leftQueueId || cooldown || (yield select(selectHasMatch))) return;
+      if (queueId === leftQueueId || cooldown || (yield* select(selectHasMatch))) return;
       yield* fetchAndWait(
         getUserMatches,
         {userId, timeout: getUrgentTimeout(failureCount)},
@@ -297,7 +302,7 @@ function* syncServerTime(): Generator {
 
 /** Keeps the user's matches and queues up to date, even if events are lost. */
 export function* refreshMatchStateOnAppOpen(): Generator {
-  const userId = (yield select(selectCurrentUserId)) as string | undefined;
+  const userId = yield* select(selectCurrentUserId);
   if (!userId) return;
   yield call(syncServerTime);
   yield takeEvery(RESUME_ACTIONS, syncServerTime);
@@ -326,7 +331,7 @@ function* refetchQueuesAfterLeaving({
   meta,
 }: SucceededAction<{id: string; userId: string}>): Generator {
   const {id, userId} = meta.request.args;
-  const queue = (yield select(selectCurrentUserQueue, {userId})) as UserQueueEntry | undefined;
+  const queue = yield* select(selectCurrentUserQueue, {userId});
   if (queue?.players?.some(({queueId}) => queueId === id))
     yield putThunk(getUserQueues({userId}, REFETCH_AFTER_CHANGE));
 }

@@ -1,6 +1,7 @@
-import {select, takeEvery, takeLatest} from 'redux-saga/effects';
+import {takeEvery, takeLatest} from 'redux-saga/effects';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
 import {RESUME_ACTIONS} from '#/core/device/resumeCount';
+import {select} from '#/core/workers/effects';
 import {pollWithoutRealtime} from '#/core/workers/pollWithoutRealtime';
 import {putThunk} from '#/core/workers/putThunk';
 import {retryUntilUpToDate} from '#/core/workers/retryUntilUpToDate';
@@ -18,7 +19,7 @@ export function* watchUnreadCount(): Generator {
   // Refetch the count after the app was offline or in the background, because it might have
   // changed.
   yield takeLatest(RESUME_ACTIONS, function* refetchOnResume(): Generator {
-    if (yield select(selectIsLoggedIn)) yield refetchUnreadCount();
+    if (yield* select(selectIsLoggedIn)) yield refetchUnreadCount();
   });
   yield* pollWithoutRealtime(() =>
     putThunk(getActivityRecipientsCount(undefined, {staleTime: 0, isBackground: true})),
@@ -29,7 +30,7 @@ export function* watchUnreadCount(): Generator {
     markActivitiesAsRead.success.type,
     function* refetchIfUnread({meta}: MarkAsReadSuccess): Generator {
       const recipientId = getRecipientId(meta.request.args);
-      if (yield select(selectRecipientUnreadCount, {recipientId})) yield refetchUnreadCount();
+      if (yield* select(selectRecipientUnreadCount, {recipientId})) yield refetchUnreadCount();
     },
   );
 }

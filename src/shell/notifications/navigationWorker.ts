@@ -1,4 +1,4 @@
-import {call, select, takeLatest} from 'redux-saga/effects';
+import {call, takeLatest} from 'redux-saga/effects';
 import {
   NotificationInteraction,
   UserPushNotificationInteractionEvent,
@@ -7,6 +7,7 @@ import {Analytics} from '#/analytics/tracker/Analytics';
 import {guidToJidNode} from '#/chat/state/addressing/channelIds';
 import {type ChannelType, ChannelTypes} from '#/chat/state/addressing/channelTypes';
 import logger from '#/core/log/logger';
+import {select} from '#/core/workers/effects';
 import {isolateErrors} from '#/core/workers/errorHandling';
 import {selectMatchState} from '#/matchmaking/data/match/selectors';
 import {navigate, push} from '#/navigation/navigationService';
@@ -56,7 +57,7 @@ export function* onNotificationClicked({
   if (category === 'match_checkin') {
     // Do nothing if the match hasn't loaded yet or is in its check-in. The app opens the check-in
     // by itself as soon as the match has loaded.
-    const state = (yield select(selectMatchState, {matchId: data.match_id})) as string | undefined;
+    const state = yield* select(selectMatchState, {matchId: data.match_id});
     if (!state || state === 'CHECK_IN') return;
   }
   yield call(openScreenFromOutside, target, 'Push Notification');

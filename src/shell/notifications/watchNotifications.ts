@@ -2,6 +2,7 @@ import type {EventChannel} from 'redux-saga';
 import {call, put, race, take, takeLeading} from 'redux-saga/effects';
 import {AUTH_SUCCESS} from '#/auth/tokens/actions';
 import {UNAUTH} from '#/core/store/session';
+import {runEffect} from '#/core/workers/effects';
 import {isolateErrors} from '#/core/workers/errorHandling';
 import {waitUntil} from '#/core/workers/waitUntil';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
@@ -14,7 +15,7 @@ function* listenForRemoteNotifications(): Generator {
   const notificationChannel = createNotificationsChannel() as EventChannel<InternalNotification>;
   try {
     while (true) {
-      const notification = (yield take(notificationChannel)) as InternalNotification;
+      const notification = yield* runEffect(take(notificationChannel));
       yield call(waitUntil, selectIsAppNavigatorLoaded, NavigationActionType.AppNavigatorLoaded);
       if (notification.link) yield call(deeplinkOrOpenUrl, notification.link);
       yield put(notificationClicked(notification));

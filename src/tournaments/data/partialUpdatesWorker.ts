@@ -1,7 +1,8 @@
-import {select, takeEvery} from 'redux-saga/effects';
+import {takeEvery} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {type AppThunk, REFETCH_AFTER_CHANGE} from '#/core/requests/types';
+import {select} from '#/core/workers/effects';
 import {putThunk} from '#/core/workers/putThunk';
 import {selectRegistrationMode} from './championship/selectors';
 import {isPartialUpdate} from './partialUpdates';
@@ -86,9 +87,8 @@ export function* watchPartialUpdates(): Generator {
     getRefetch: (state: RootState, message: M, userId: string) => RefetchThunk,
   ) =>
     takeEvery(types, function* ({payload}: {type: string; payload?: M | null}): Generator {
-      const userId = (yield select(selectCurrentUserId)) as string | undefined;
-      const refetch =
-        payload && userId && ((yield select(getRefetch, payload, userId)) as RefetchThunk);
+      const userId = yield* select(selectCurrentUserId);
+      const refetch = payload && userId && (yield* select(getRefetch, payload, userId));
       if (refetch) yield putThunk(refetch);
     });
   yield refetchOn(

@@ -1,5 +1,6 @@
-import {put, select} from 'redux-saga/effects';
+import {put} from 'redux-saga/effects';
 import {selectFriendsIds} from '#/auth/currentUser/friends';
+import {select} from '#/core/workers/effects';
 import {waitUntil} from '#/core/workers/waitUntil';
 import {presencesAction} from '../vCards/actions';
 
@@ -11,7 +12,7 @@ export function* watchFormerFriends(): Generator {
   let previousIds: string[] | undefined;
   while (true) {
     yield* waitUntil(state => selectFriendsIds(state) !== previousIds, '*');
-    const currentIds = (yield select(selectFriendsIds)) as string[] | undefined;
+    const currentIds = yield* select(selectFriendsIds);
     const remainingIds = new Set(currentIds);
     const formerFriendIds = currentIds && previousIds?.filter(id => !remainingIds.has(id));
     previousIds = currentIds;

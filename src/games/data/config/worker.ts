@@ -2,6 +2,7 @@ import {call, put, takeEvery} from 'redux-saga/effects';
 import {EventEmitterAdapter} from '#/core/host/eventEmitterAdapter';
 import {hostEvents} from '#/core/host/hostEvents';
 import {createPayloadedAction, type PayloadedAction} from '#/core/store/createReducer';
+import {runEffect} from '#/core/workers/effects';
 import {isolateErrors} from '#/core/workers/errorHandling';
 import {getGames} from './api';
 import {type GameConfiguration, GamesFilter} from './types';
@@ -27,7 +28,7 @@ function* fetchGameConfiguration({
   payload: filter,
 }: ReturnType<typeof fetchGameConfigurationRequest>): Generator {
   try {
-    const {data} = (yield call(getGames, {filter})) as Awaited<ReturnType<typeof getGames>>;
+    const {data} = yield* runEffect(call(getGames, {filter}));
     yield put(fetchGameConfigurationSuccess(data.payload));
   } catch (error) {
     yield put(fetchGameConfigurationFailure(error));

@@ -1,5 +1,6 @@
 import type {SagaIterator} from 'redux-saga';
-import {select, takeEvery} from 'redux-saga/effects';
+import {takeEvery} from 'redux-saga/effects';
+import {select} from '#/core/workers/effects';
 import {putThunk} from '#/core/workers/putThunk';
 import * as events from './events';
 import {getMatch} from './requests';
@@ -23,7 +24,7 @@ export function* watchMatchEvents(): SagaIterator {
     EVENTS,
     function* refetchIfPartial({payload: {entity}}: MatchEventAction): Generator {
       if (!entity) return;
-      const stored = (yield select(selectMatch, {matchId: entity.id})) as Match | undefined;
+      const stored = yield* select(selectMatch, {matchId: entity.id});
       const forceNew = isPartialUpdate(entity) || isOlderVersion(entity, stored);
       if (forceNew || !stored?.state)
         yield putThunk(getMatch({matchId: entity.id}, {forceNew, force: true, isBackground: true}));

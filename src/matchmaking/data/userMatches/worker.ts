@@ -1,14 +1,15 @@
-import {call, delay, fork, put, select, takeEvery} from 'redux-saga/effects';
+import {call, delay, fork, put, takeEvery} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
-import {type DraftKey, deleteDraft, selectDrafts} from '#/core/memory/drafts';
+import {deleteDraft, selectDrafts} from '#/core/memory/drafts';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {REFETCH_AFTER_CHANGE, type RequestOptions, RequestStatus} from '#/core/requests/types';
+import {select} from '#/core/workers/effects';
 import {isolateErrors} from '#/core/workers/errorHandling';
 import {putThunk} from '#/core/workers/putThunk';
 import {waitUntil} from '#/core/workers/waitUntil';
 import {getMatch} from '#/matchmaking/data/match/requests';
 import {selectMatch} from '#/matchmaking/data/match/selectors';
-import {type Match, MatchState} from '#/matchmaking/data/match/types';
+import {MatchState} from '#/matchmaking/data/match/types';
 import {makeSelectCurrentUserMatches, selectCurrentUserCheckin} from './currentUserSelectors';
 import {userMatchesUpdated} from './events';
 import {getUserMatches} from './requests';
@@ -26,11 +27,11 @@ const selectMatchRequest = createSelectRequestByArgs(getMatch);
  * If a match is being fetched, waits until the request has finished. Before that, the caller can't
  * tell whether the stored match is outdated. Returns whether the last request has failed.
  */
-function* waitForMatchRequest(matchId: string): Generator {
+function* waitForMatchRequest(matchId: string): Generator<unknown, boolean> {
   const selectStatus = (state: RootState) => selectMatchRequest(state, {matchId})?.status;
   const isNotLoading = (state: RootState) => selectStatus(state) !== RequestStatus.Loading;
   yield call(waitUntil, isNotLoading, [getMatch.success.type, getMatch.failure.type]);
-  return (yield select(selectStatus)) === RequestStatus.Failed;
+  return (yield* select(selectStatus)) === RequestStatus.Failed;
 }
 
 const selectCurrentUserMatches = makeSelectCurrentUserMatches();
@@ -46,7 +47,7 @@ function* refetchMatchIfOutdated(
   options?: RequestOptions,
 ): Generator {
   const hasFailed = yield* waitForMatchRequest(matchId);
-  const match = (yield select(selectMatch, {matchId})) as Match | undefined;
+  const match = yield* select(selectMatch, {matchId});
   // A match without a version contains only a few fields from events. If the match isn't stored at
   // all, refetch it only if its last request failed.
   const isOutdated = match ? !match.version || match.state !== state : hasFailed;
@@ -64,11 +65,11 @@ function* handleMatchUpdated({payload}: {payload: {entity: UserMatch}}): Generat
  * them, because the captain might never open the form again.
  */
 function* deleteObsoleteResultDrafts(currentMatches: readonly UserMatch[]): Generator {
-  const draftKeys = Object.keys(yield select(selectDrafts)) as DraftKey[];
+  const draftKeys = Object.keys(yield* select(selectDrafts));
   for (const draftKey of draftKeys) {
     const [draftType, matchId] = draftKey.split(' ');
     if (draftType === 'results' && !currentMatches.some(({id}) => id === matchId))
-      yield put(deleteDraft(draftKey));
+      yield put(deleteDraft(`results ${matchId}`));
   }
 }
 
@@ -77,15 +78,15 @@ export function* syncCurrentUserMatches(): Generator {
   let previousMatches: UserMatch[] = [];
 
   function* storePreviousMatches(): Generator {
-    previousMatches = (yield select(selectCurrentUserMatchList)) as UserMatch[];
+    previousMatches = yield* select(selectCurrentUserMatchList);
   }
 
   function* handleMatchesLoaded(): Generator {
     // Always refetch the match that the player has to accept. The check-in screen needs all of its
     // fields, and the player might have accepted the match on another device.
-    const checkIn = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
+    const checkIn = yield* select(selectCurrentUserCheckin);
     if (checkIn) yield putThunk(getMatch({matchId: checkIn.id}, REFETCH_AFTER_CHANGE));
-    const currentMatches = (yield select(selectCurrentUserMatchList)) as UserMatch[];
+    const currentMatches = yield* select(selectCurrentUserMatchList);
     for (const match of currentMatches) yield fork(refetchMatchIfOutdated, match);
     // Matches that are no longer in the list are over, so their stored state should be `Finished`.
     const removedMatches = previousMatches.filter(

@@ -1,6 +1,7 @@
 import type {SagaIterator} from 'redux-saga';
-import {select, takeEvery} from 'redux-saga/effects';
+import {takeEvery} from 'redux-saga/effects';
 import {REFETCH_AFTER_CHANGE, type SucceededAction} from '#/core/requests/types';
+import {select} from '#/core/workers/effects';
 import {isolateErrors} from '#/core/workers/errorHandling';
 import {putThunk} from '#/core/workers/putThunk';
 import {matchDemocracyUpdated} from './events';
@@ -23,7 +24,7 @@ export function* watchRestartedVotes(): SagaIterator {
       payload: {entity: MatchDemocracy};
     }) {
       const matchId = entity.match_id;
-      const stored = (yield select(selectMatchDemocracy, {matchId})) as MatchDemocracy | undefined;
+      const stored = yield* select(selectMatchDemocracy, {matchId});
       if (stored && isOlderVote(entity, stored))
         yield putThunk(getMatchDemocracy({matchId}, REFETCH_AFTER_CHANGE));
     },
@@ -43,7 +44,7 @@ export function* watchCastVotes(): SagaIterator {
       meta,
     }: SucceededAction<Vote & {matchId: string}>) {
       const {matchId, ticket, entity} = meta.request.args;
-      const vote = (yield select(selectMatchDemocracy, {matchId})) as MatchDemocracy | undefined;
+      const vote = yield* select(selectMatchDemocracy, {matchId});
       if (vote?.tickets?.[ticket]?.entities?.[entity]?.status !== 'open') return;
       // After a failure, refetch in the background. Otherwise the button would stay busy, although
       // the player can vote again.

@@ -1,6 +1,7 @@
-import {select, takeLatest} from 'redux-saga/effects';
+import {takeLatest} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {RESUME_ACTIONS} from '#/core/device/resumeCount';
+import {select} from '#/core/workers/effects';
 import {putThunk} from '#/core/workers/putThunk';
 import {getMemberships} from './requests';
 
@@ -10,6 +11,7 @@ import {getMemberships} from './requests';
  */
 export function* watchMemberships(): Generator {
   yield takeLatest(RESUME_ACTIONS, function* (): Generator {
-    if (yield select(selectCurrentUserId)) yield putThunk(getMemberships(undefined, {force: true}));
+    if (yield* select(selectCurrentUserId))
+      yield putThunk(getMemberships(undefined, {force: true}));
   });
 }

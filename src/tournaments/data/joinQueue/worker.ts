@@ -7,7 +7,6 @@ import {
   fork,
   put,
   race,
-  select,
   take,
   takeEvery,
   takeLatest,
@@ -25,6 +24,7 @@ import {RESTORED} from '#/core/store/persistence';
 import {UNAUTH} from '#/core/store/session';
 import {getTime, selectServerTimeNow} from '#/core/time/serverTime';
 import {IN_MILLISECONDS} from '#/core/time/units';
+import {runEffect, select} from '#/core/workers/effects';
 import {isolateErrors, restartOnError} from '#/core/workers/errorHandling';
 import {fetchAndWait} from '#/core/workers/fetchAndWait';
 import {waitUntil} from '#/core/workers/waitUntil';
@@ -58,7 +58,7 @@ import {
   selectJoinQueueMatch,
 } from './selectors';
 import {joinQueueAdded, joinQueueRemoved} from './slices';
-import type {JoinQueueEntry, JoinQueueMatch, JoinQueueOutcome} from './types';
+import type {JoinQueueMatch, JoinQueueOutcome} from './types';
 
 const OUTCOME_EVENT = championshipJoinQueueMatchReplied.dataActionType;
 const ENTRY_LOADED = getChampionshipJoinQueueEntry.success.type;
@@ -145,7 +145,7 @@ const refetchOwnSubscription = (args: ChampionshipUserArgs) =>
  */
 function* showFailureToast(args: WithChampionshipId, isOwnFault: boolean): Generator {
   if (isOwnFault) yield putToast('youDidNotAcceptInTime');
-  else if (yield select(selectJoinQueueEntry, args)) yield putToast('anotherPlayerDidNotAccept');
+  else if (yield* select(selectJoinQueueEntry, args)) yield putToast('anotherPlayerDidNotAccept');
   else yield putToast('playerDidNotAccept');
 }
 
@@ -154,7 +154,7 @@ function* handleOutcomeEvent(
   {payload}: UnknownAction,
 ): Generator {
   const outcome = (payload as {entity?: JoinQueueOutcome} | undefined)?.entity;
-  const userId = (yield select(selectCurrentUserId)) as string | undefined;
+  const userId = yield* select(selectCurrentUserId);
   if (!outcome?.championshipId || !userId) return;
   const {championshipId} = outcome;
   const isAccepted = Boolean(outcome.matchAccepted);
@@ -168,11 +168,7 @@ function* handleOutcomeEvent(
   }
   // The server also reports a player as declining if the player leaves the queue or the queue
   // closes. So blame the user only if the time ran out.
-  const hasTimedOut = (yield select(
-    isOverdue,
-    pendingOutcome?.proposal,
-    CLOCK_TOLERANCE_MS,
-  )) as boolean;
+  const hasTimedOut = yield* select(isOverdue, pendingOutcome?.proposal, CLOCK_TOLERANCE_MS);
   yield* showFailureToast(
     {championshipId},
     hasTimedOut && isResponsibleForFailure(outcome, userId),
@@ -205,21 +201,21 @@ function* findMissedOutcome(args: ChampionshipUserArgs, pendingOutcome: PendingO
   const isFetched = yield* refetchOwnSubscription(args);
   // If the outcome event arrived during the request, the user has already been notified.
   if (pendingOutcome.isAccepted !== undefined) return;
-  const hasTeam = Boolean(yield select(selectChampionshipSubscriptionByUserId, args));
+  const hasTeam = Boolean(yield* select(selectChampionshipSubscriptionByUserId, args));
   // The response "not found" means that the user has no team. After any other error, the outcome
   // remains unknown, so don't notify the user.
   const isOutcomeKnown =
     hasTeam ||
     isFetched ||
-    (yield select(selectWasNotFound(getChampionshipSubscriptionsByUser, args)));
+    (yield* select(selectWasNotFound(getChampionshipSubscriptionsByUser, args)));
   if (!isOutcomeKnown) return;
   pendingOutcome.isAccepted = hasTeam;
   if (hasTeam) {
     yield putToast('joined');
     return;
   }
-  const hasMissedDeadline = yield select(selectHasMissedDeadline(pendingOutcome.proposal, args));
-  yield* showFailureToast(args, hasMissedDeadline as boolean);
+  const hasMissedDeadline = yield* select(selectHasMissedDeadline(pendingOutcome.proposal, args));
+  yield* showFailureToast(args, hasMissedDeadline);
 }
 
 const selectWasNotFound =
@@ -242,13 +238,13 @@ function* removeExpiredProposals(
 ): Generator {
   const hasExpired = (state: RootState) => isOverdue(state, selectJoinQueueMatch(state, args));
   while (true) {
-    yield call(waitUntil, state => selectJoinQueueMatch(state, args), '*');
-    onProposal((yield select(selectJoinQueueMatch, args)) as JoinQueueMatch);
-    if (yield select(hasExpired)) {
+    onProposal(yield* waitUntil(state => selectJoinQueueMatch(state, args), '*'));
+    if (yield* select(hasExpired)) {
       // Check again with the current server time, because the device's clock might have been
       // changed.
       yield race([call(() => fetchAndWait(getTime, undefined)), delay(SERVER_TIME_TIMEOUT_MS)]);
-      if (yield select(hasExpired)) yield put(proposalEnded({championshipId: args.championshipId}));
+      if (yield* select(hasExpired))
+        yield put(proposalEnded({championshipId: args.championshipId}));
     }
     yield race([delay(IN_MILLISECONDS.ONE_SECOND), take(OUTCOME_EVENT)]);
   }
@@ -277,7 +273,7 @@ function* endMissingProposal(
   args: ChampionshipUserArgs,
   pendingOutcome: PendingOutcome,
 ): Generator {
-  const currentProposal = (yield select(selectJoinQueueMatch, args)) as JoinQueueMatch | undefined;
+  const currentProposal = yield* select(selectJoinQueueMatch, args);
   // The store might already contain the next proposal, which must not be removed.
   if (currentProposal?.id === pendingOutcome.proposal.id)
     yield put(proposalEnded({championshipId: args.championshipId}));
@@ -292,9 +288,9 @@ function* refetchEntry(
   const {championshipId} = args;
   const previousProposalId = pendingOutcomes.get(championshipId)?.proposal.id;
   const isQueued = yield* fetchAndWait(getChampionshipJoinQueueEntry, args, REFETCH_AFTER_CHANGE);
-  const entry = (yield select(selectJoinQueueEntry, args)) as JoinQueueEntry | undefined;
+  const entry = yield* select(selectJoinQueueEntry, args);
   const isEntryKnown =
-    isQueued || (yield select(selectWasNotFound(getChampionshipJoinQueueEntry, args, entry)));
+    isQueued || (yield* select(selectWasNotFound(getChampionshipJoinQueueEntry, args, entry)));
   const queueMatchId = entry?.queueMatchId;
 
   const pendingOutcome = pendingOutcomes.get(championshipId);
@@ -306,7 +302,7 @@ function* refetchEntry(
   if (isEntryKnown && isProposalMissing && isOutcomePending)
     yield* endMissingProposal(args, pendingOutcome);
 
-  const hasProposal = yield select(selectJoinQueueMatch, args);
+  const hasProposal = yield* select(selectJoinQueueMatch, args);
   const hasProposalEnded =
     queueMatchId === pendingOutcomes.get(championshipId)?.proposal.id && !hasProposal;
   if (isQueued && queueMatchId && !hasProposalEnded) {
@@ -340,10 +336,12 @@ function* refetchUntilLeft(
 function* syncQueue(pendingOutcomes: PendingOutcomes, args: ChampionshipUserArgs): Generator {
   const {championshipId} = args;
   pendingOutcomes.delete(championshipId);
-  const refetchActions = (yield actionChannel(
-    (action: Action) => shouldRefetchEntry(action, championshipId),
-    buffers.sliding(1),
-  )) as Channel<Action>;
+  const refetchActions = yield* runEffect(
+    actionChannel(
+      (action: Action) => shouldRefetchEntry(action, championshipId),
+      buffers.sliding(1),
+    ),
+  );
   const selectOverdueMs = (state: RootState): number => {
     const {proposal, isAccepted} = pendingOutcomes.get(championshipId) ?? {};
     return isAccepted === undefined ? getOverdueMs(state, proposal) : 0;
@@ -369,14 +367,14 @@ function* syncQueue(pendingOutcomes: PendingOutcomes, args: ChampionshipUserArgs
 }
 
 function* syncJoinQueues(pendingOutcomes: PendingOutcomes): Generator {
-  const userId = (yield select(selectCurrentUserId)) as string | undefined;
+  const userId = yield* select(selectCurrentUserId);
   if (!userId) return;
   const tasks = new Map<string, Task>();
   function* startSync(championshipId?: string): Generator {
     if (!championshipId || tasks.get(championshipId)?.isRunning()) return;
     tasks.set(
       championshipId,
-      (yield fork(restartOnError(syncQueue), pendingOutcomes, {championshipId, userId})) as Task,
+      yield* runEffect(fork(restartOnError(syncQueue), pendingOutcomes, {championshipId, userId})),
     );
   }
   yield takeEvery(
@@ -386,13 +384,13 @@ function* syncJoinQueues(pendingOutcomes: PendingOutcomes): Generator {
       const isProposalEvent = PROPOSAL_EVENTS.includes(action.type);
       // Ignore late events for a proposal that has already ended. Such a proposal is no longer in
       // the store.
-      if (isProposalEvent && !(yield select(selectJoinQueueMatch, {championshipId}))) return;
+      if (isProposalEvent && !(yield* select(selectJoinQueueMatch, {championshipId}))) return;
       yield* startSync(championshipId);
     },
   );
   yield fork(checkConnectionWhile, selectIsInJoinQueue);
   while (true) {
-    for (const id of (yield select(selectAwaitedJoinQueues)) as string[]) yield* startSync(id);
+    for (const id of yield* select(selectAwaitedJoinQueues)) yield* startSync(id);
     yield take(RESTORED);
   }
 }

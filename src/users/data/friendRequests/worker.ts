@@ -1,7 +1,8 @@
-import {select, takeEvery, takeLatest} from 'redux-saga/effects';
+import {takeEvery, takeLatest} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {RequestStatus} from '#/core/requests/types';
+import {select} from '#/core/workers/effects';
 import {putThunk} from '#/core/workers/putThunk';
 import {retryUntilUpToDate} from '#/core/workers/retryUntilUpToDate';
 import {waitUntil} from '#/core/workers/waitUntil';
@@ -45,7 +46,7 @@ function* refillPages(): Generator {
     state => selectRequestPages(state).every(({status}) => status !== RequestStatus.Loading),
     [getFriendRequests.success.type, getFriendRequests.failure.type],
   );
-  const state = (yield select()) as RootState;
+  const state = yield* select(state => state);
   const userId = selectCurrentUserId(state);
   if (!userId || !hasMissingRequests(state)) return;
   for (const {offset, limit} of selectPaginations(state))
@@ -74,7 +75,7 @@ type AcceptedAction = ReturnType<typeof friendshipRequestAcceptedAction>;
  * had also sent a request to the user, that request no longer counts.
  */
 function* refetchCount({meta: {userId}}: AcceptedAction): Generator {
-  if (yield select(selectFriendRequestsCount))
+  if (yield* select(selectFriendRequestsCount))
     yield putThunk(getFriendRequestsCount({userId}, {forceNew: true}));
 }
 
