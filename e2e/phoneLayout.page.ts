@@ -368,6 +368,31 @@ export async function compareLayouts(
   });
 }
 
+/** Returns how far the element still moves up if everything around it is scrolled to its end. */
+function getRemainingScroll({parentElement}: Element): number {
+  if (!parentElement) return 0;
+  const {scrollHeight, clientHeight, scrollTop} = parentElement;
+  const canScroll = /auto|scroll/.test(getComputedStyle(parentElement).overflowY);
+  return (
+    (canScroll ? scrollHeight - clientHeight - scrollTop : 0) + getRemainingScroll(parentElement)
+  );
+}
+
+/**
+ * Returns the names of buttons that always end less than `inset` pixels above the bottom of the
+ * screen. Empty buttons are ignored, because the backdrop of a sheet fills the whole screen. So are
+ * the tabs of the tab bar, which aren't buttons. They are taller than their icons on purpose.
+ */
+export function findButtonsAtBottomEdge(inset: number): string[] {
+  const selector = '[role=button]:not(:empty, [inert] *, [aria-hidden=true] *)';
+  return [...document.querySelectorAll(selector)]
+    .filter(button => {
+      const bottom = button.getBoundingClientRect().bottom - getRemainingScroll(button);
+      return button.checkVisibility() && Math.floor(bottom) > innerHeight - inset;
+    })
+    .map(button => button.ariaLabel ?? button.textContent ?? '');
+}
+
 const undoFunctions: (() => void)[] = [];
 
 /** Shows the page with another language or text size, until `restorePage` is called. */

@@ -15,6 +15,8 @@ const DISPLAY_SETTINGS: Record<string, inPage.DisplaySetting> = {
 };
 /** In pixels. Smaller differences are caused by rounding. */
 const LIMIT = 4;
+/** The height of an iPhone's home indicator, in pixels. */
+const BOTTOM_INSET = 34;
 /** Some views need a moment, because they measure themselves and then change their layout. */
 const LAYOUT_TIMEOUT_MS = 3000;
 
@@ -31,23 +33,35 @@ function describeFault({owners, text, phone, browser}: inPage.Difference): strin
 }
 
 // To see the two layouts of a screen side by side, run `WITH=phone npm run look -- ROUTE`.
-test('every screen has the same layout on phones as in browsers, and at most one title', async () => {
+test('every screen has the same layout on phones as in browsers, at most one title, and no button at the bottom edge', async () => {
   const page = await openAppAs('demo', {isIPhone: true, hasReducedMotion: true});
   await page.setViewportSize({width: 360, height: 800});
   await injectPhoneLayout(page);
-  const compareArgs = await page.evaluateHandle(args => args, [
+  const checkArgs = await page.evaluateHandle(args => args, [
     Object.values(DISPLAY_SETTINGS),
     LIMIT,
+    BOTTOM_INSET,
   ] as const);
-  const compare = () => page.evaluate(args => phoneLayout.compareLayouts(...args), compareArgs);
+  const check = () =>
+    page.evaluate(
+      async ([settings, limit, inset]) => ({
+        differences: await phoneLayout.compareLayouts(settings, limit),
+        buttonsAtEdge: phoneLayout.findButtonsAtBottomEdge(inset),
+      }),
+      checkArgs,
+    );
 
   const faults: string[] = [];
   for (const visit of getAllVisits())
     await openVisit(page, sandbox, visit, async title => {
       const end = Date.now() + LAYOUT_TIMEOUT_MS;
-      let differences = await compare();
-      while (differences.some(({length}) => length > 0) && Date.now() < end)
-        differences = await compare();
+      let result = await check();
+      const hasFaults = () =>
+        [...result.differences, result.buttonsAtEdge].some(({length}) => length > 0);
+      while (hasFaults() && Date.now() < end) result = await check();
+      const {differences, buttonsAtEdge} = result;
+      for (const name of buttonsAtEdge)
+        faults.push(`${title}: the home indicator covers the button "${name}"`);
       for (const [index, setting] of Object.keys(DISPLAY_SETTINGS).entries())
         for (const fault of differences[index] ?? [])
           faults.push(`${title}, ${setting}: ${describeFault(fault)}`);

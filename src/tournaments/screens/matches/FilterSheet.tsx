@@ -3,21 +3,22 @@ import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Championship} from '#/tournaments/data/championship/types';
 import type {TournamentMatchesFilter} from '#/tournaments/data/filters/types';
-import {MutedText, Row} from '#/tournaments/joining/layout';
+import {Column, MutedText, Row} from '#/tournaments/joining/layout';
 import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
 import {ROW_INSET, SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import Chip from '#/ui/controls/Chip';
 import Radio from '#/ui/controls/Radio';
 import Switch from '#/ui/controls/Switch';
 import {alertIcons} from '#/ui/media/systemIcons';
-import {Action} from '#/ui/sheets/Action';
 import ActionSheet from '#/ui/sheets/ActionSheet';
 import Divider from '#/ui/surfaces/Divider';
 import ListContent from '#/ui/surfaces/ListContent';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
-import {sizing, space} from '#/ui/theme/tokens';
+import {sizing, space, theme} from '#/ui/theme/tokens';
 import {RowChevron, SpaceBetweenRow} from '../sharedComponents';
 import {
   type FilterEvent,
@@ -37,6 +38,11 @@ const FilterSection = styled.View`
 const WrappingRow = styled(Row)`
   flex-wrap: wrap;
   row-gap: ${space.mc};
+`;
+
+/** Has a background, because the rows of the sheet scroll under it. */
+const Footer = styled(OptimizedSafeAreaView).attrs({disableTopSafeArea: true})`
+  background-color: ${theme.base};
 `;
 
 const rowStyle = {marginHorizontal: ROW_INSET, marginVertical: sizing(1)};
@@ -216,12 +222,11 @@ function RoundsSheet({
       enableScrollView
       title={formatMessage(sharedMessages.rounds)}
       footer={
-        <Action
-          variant="button"
-          buttonColor="primary"
-          text={formatMessage(sharedMessages.done)}
-          onPress={onClose}
-        />
+        <Footer>
+          <Column>
+            <WideButton onPress={onClose}>{formatMessage(sharedMessages.done)}</WideButton>
+          </Column>
+        </Footer>
       }
     >
       {[undefined, ...Array.from({length: roundCount}, (_, index) => index + 1)].map(round => (
