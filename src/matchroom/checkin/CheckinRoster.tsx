@@ -1,6 +1,7 @@
 import {useIntl} from 'react-intl';
 import {useWindowDimensions} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {getLabelProps} from '#/ui/controls/getLabelProps';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import styled, {themeProps} from '#/ui/theme/styled';
@@ -38,12 +39,9 @@ export function CheckinRoster({totalCheckedIn, totalPlayers}: Props) {
     <Row
       $gap={width < NARROW_SCREEN_WIDTH ? sizing(1) : sizing(2)}
       accessible
-      // Browsers ignore the label of an element without a role.
-      accessibilityRole="image"
-      accessibilityLabel={formatMessage(sharedMessages.waitingForPlayers, {
-        totalCheckedIn,
-        totalPlayers,
-      })}
+      {...getLabelProps(
+        formatMessage(sharedMessages.waitingForPlayers, {totalCheckedIn, totalPlayers}),
+      )}
     >
       {Array.from({length: count}, (_, i) => {
         const hasAccepted = i < totalCheckedIn;
