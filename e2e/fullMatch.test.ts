@@ -28,7 +28,7 @@ test('a player chooses a game, joins a hub, plays a match and opens a scoreboard
   });
   const page = await openAppAs();
   page.on('dialog', dialog => dialog.accept());
-  await press(page, GAMES.ember.name);
+  await tap(page, GAMES.ember.name);
   await press(page, 'Play');
 
   // The player joins the hub automatically after linking the game.

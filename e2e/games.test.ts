@@ -42,7 +42,7 @@ test('a new player links a game, changes the region, filters tournaments and joi
 
   // Closing the sheet with unapplied changes opens a dialog. Test every way to answer it.
   const dismissChangedFilters = async () => {
-    await press(page, 'Filters');
+    await press(page, 'Filters, 1');
     await press(page, 'Upcoming');
     await page.keyboard.press('Escape');
     await see(page, 'Apply changes');
@@ -60,7 +60,7 @@ test('a new player links a game, changes the region, filters tournaments and joi
   await press(page, 'Confirm');
   await seeNoMore(page, 'Prairie Open');
   await seeNoMore(page, 'Status');
-  await press(page, 'Filters');
+  await press(page, 'Filters, 1');
   await press(page, 'Upcoming');
   await press(page, 'Apply');
   await seeNoMore(page, 'Status');
@@ -81,12 +81,12 @@ test('a new player links a game, changes the region, filters tournaments and joi
 
 test("the header uses a color of the game's picture, and an unknown game has a back button", async () => {
   const page = await openAppAs('Jun');
-  await press(page, GAMES.siege.name);
+  await tap(page, GAMES.siege.name);
   const sunset = await waitForHeaderColor(page);
   const [red = 0, , blue = 0] = sunset;
   expect(red).toBeGreaterThan(blue + 50);
   await page.getByTestId('gameLibrary').click();
-  await press(page, `${GAMES.drift.name}, BETA`);
+  await tap(page, GAMES.drift.name);
   await see(page, 'Discover');
   expect(await waitForHeaderColor(page)).not.toEqual(sunset);
 

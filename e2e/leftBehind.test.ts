@@ -55,7 +55,7 @@ test('a second player on the same phone sees no data of the first', async () => 
   await newPhone.close();
 
   const page = await openAppAs('demo');
-  await press(page, `${GAMES.drift.name}, BETA`);
+  await tap(page, GAMES.drift.name);
   await openRoute(page, 'GlobalSearch');
   await page.getByPlaceholder('Search').fill('five alive');
   await tap(page, 'Five Alive');

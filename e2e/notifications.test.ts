@@ -17,7 +17,7 @@ import {
   TEAM,
 } from './expectedScreens';
 import {getByTextOrLabel} from './pageActions';
-import {openAppAs, openRoute, press, sandbox} from './setup';
+import {openAppAs, openRoute, press, sandbox, tap} from './setup';
 
 declare const zelvanRemoteControl: {navigation: typeof navigationRef};
 
@@ -65,9 +65,9 @@ test('every category of notification opens its screen', async () => {
 
 test('a tapped notification opens its screen even if there are unapplied filters', async () => {
   const page = await openAppAs();
-  await press(page, GAMES.ember.name);
+  await tap(page, GAMES.ember.name);
   await page.getByRole('tab', {name: 'Tournaments', exact: true}).click();
-  await press(page, 'Filters');
+  await press(page, 'Filters, 1');
   await press(page, 'Upcoming');
   const data = {user_id: getPlayerId('Mirelle')};
   await dispatchWindowEvent(page, 'tappednotification', {

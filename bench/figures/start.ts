@@ -48,7 +48,7 @@ const measureStart = (text: string, signedInAs?: string) =>
 const CONTENT_PROBE = `
   globalThis.shownAt = new Promise(resolve => {
     const look = () => {
-      const games = document.querySelectorAll('[aria-label="Cinder Siege 2"]');
+      const games = document.querySelectorAll('[aria-label^="Cinder Siege 2"]');
       const isSeen = [...games].some(game => !game.closest('[aria-hidden=true]'));
       isSeen ? resolve(performance.now()) : requestAnimationFrame(look);
     };

@@ -10,7 +10,7 @@ export const visits: Visits = {
         ['My Tournaments', 'Finished'],
         ['Missions', 'Weekend warm-up'],
         ['Tournaments', 'All Tournaments'],
-        ['Filters', 'Game mode'],
+        ['Filters, 1', 'Game mode'],
       ],
     },
     {params: () => ({id: GAMES.ember.id}), shows: 'Hubs'},

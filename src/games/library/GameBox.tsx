@@ -1,3 +1,4 @@
+import {useIntl} from 'react-intl';
 import {selectHasGameRegistered} from '#/auth/currentUser/games';
 import {setCurrentGame} from '#/core/memory/currentGame';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
@@ -5,6 +6,7 @@ import {selectGameIsInAlpha, selectGameIsInBeta} from '#/games/data/config/selec
 import {GamePoster} from '#/games/GamePoster';
 import {useGamePosterAndName} from '#/games/useGamePosterAndName';
 import {useResetTab} from '#/games/useResetTab';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import Tag from '#/ui/controls/Tag';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
@@ -24,6 +26,7 @@ const Badges = styled.View`
 `;
 
 export function GameBox({gameId}: {gameId: string}) {
+  const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const resetTab = useResetTab();
   const {posterUrl, name} = useGamePosterAndName(gameId);
@@ -38,7 +41,13 @@ export function GameBox({gameId}: {gameId: string}) {
   return (
     <Tile
       accessibilityRole="button"
-      accessibilityLabel={isBeta ? `${name}, BETA` : name}
+      accessibilityLabel={[
+        name,
+        isBeta && 'BETA',
+        isLinked && formatMessage(sharedMessages.gameRegistered),
+      ]
+        .filter(Boolean)
+        .join(', ')}
       activeOpacity={0.7}
       onPress={openGame}
     >

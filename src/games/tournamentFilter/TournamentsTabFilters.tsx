@@ -53,6 +53,7 @@ export function TournamentsTabFilters({
   const [pending, setPending] = useState<TournamentsFilter>();
   const draft = pending ?? filter;
   const isChanged = !isEqual(draft, filter);
+  const activeCount = countActiveFilters(filter);
   const {data} = usePublicGameModes({game: gameId, region: filter.region?.[0] ?? ''});
   // Add the selected modes even if this region or language doesn't have them, because the player
   // couldn't deselect them otherwise.
@@ -96,11 +97,12 @@ export function TournamentsTabFilters({
       <Heading size={6}>{formatMessage(sharedMessages.allTournaments)}</Heading>
       <Badge
         type="primary"
-        count={countActiveFilters(filter)}
+        count={activeCount}
+        isCountInLabel
         anchorOrigin={{horizontal: 'right', vertical: 'top'}}
         anchorOffset={{x: 12, y: 6}}
       >
-        <FilterButton onPress={() => setPending(filter)} />
+        <FilterButton activeCount={activeCount} onPress={() => setPending(filter)} />
       </Badge>
       <ActionSheet
         isVisible={Boolean(pending)}

@@ -32,14 +32,16 @@ export const FilterGroup = ({label, children}: {label: string; children: ReactNo
   </FilterSection>
 );
 
-export function FilterButton({onPress}: {onPress: () => void}) {
-  const {formatMessage} = useIntl();
+/** `activeCount` is the number of active filters, if a badge shows it. */
+export function FilterButton({activeCount, onPress}: {activeCount?: number; onPress: () => void}) {
+  const {formatMessage, formatNumber} = useIntl();
+  const label = formatMessage(sharedMessages.filters);
   return (
     <Button
       icon={appIcons.icon_filter_menu}
       iconSize="large"
       color="alternative"
-      accessibilityLabel={formatMessage(sharedMessages.filters)}
+      accessibilityLabel={activeCount ? `${label}, ${formatNumber(activeCount)}` : label}
       onPress={onPress}
     />
   );

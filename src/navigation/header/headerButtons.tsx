@@ -4,6 +4,7 @@ import {
   useNavigation,
 } from '@react-navigation/native';
 import {use} from 'react';
+import {useIntl} from 'react-intl';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import type {RouteWithoutParams} from '#/navigation/routes/params';
@@ -42,20 +43,23 @@ export function HeaderBackButton({
 interface ScreenButtonProps {
   icon: AssetImage;
   label: MessageKey;
+  /** Follows the label. Set this if a badge shows the same number. */
+  count?: number;
   screen: RouteWithoutParams;
   /** Whether to open the screen in the `Modal` route, above all other screens. */
   isModal?: boolean;
 }
 
-export function ScreenButton({icon, label, screen, isModal = false}: ScreenButtonProps) {
-  const translate = useTranslateSafeMessage();
+export function ScreenButton({icon, label, count, screen, isModal = false}: ScreenButtonProps) {
+  const {formatNumber} = useIntl();
+  const name = useTranslateSafeMessage()({id: label});
   const navigation = useNavigation();
   return (
     <Button
       variant="filled"
       color="alternative"
       icon={icon}
-      accessibilityLabel={translate({id: label})}
+      accessibilityLabel={count ? `${name}, ${formatNumber(count)}` : name}
       onPress={() =>
         navigation.dispatch(
           isModal ? CommonActions.navigate('Modal', {screen}) : CommonActions.navigate(screen, {}),

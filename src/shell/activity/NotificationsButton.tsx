@@ -14,12 +14,14 @@ export function NotificationsButton() {
     <Badge
       count={count}
       maxCount={MAX_BADGE_COUNT}
+      isCountInLabel
       anchorOrigin={BADGE_ANCHOR}
       anchorOffset={{x: 8, y: 4}}
     >
       <ScreenButton
         icon={navigationIcons.notifications}
         label="notifications"
+        count={count}
         screen="Notifications"
       />
     </Badge>

@@ -95,14 +95,18 @@ const unread = (count: number) =>
   }) as unknown as Partial<RootState>;
 
 test.each([
-  [0, ''],
-  [9, '9'],
-  [10, '9+'],
-])('shows %d unread activities as "%s" in the header of the home tab', (count, badge) => {
+  [0, '', 'Notifications'],
+  [9, '9', 'Notifications, 9'],
+  [10, '9+', 'Notifications, 10'],
+])('shows %d unread activities as "%s" in the header of the home tab', (count, badge, label) => {
   renderInApp(<TabHeader {...props('Home')} />, {state: unread(count)});
   expect(screen.getAllByRole('button').map(button => button.props.accessibilityLabel)).toEqual([
     'Search',
-    'Notifications',
+    label,
   ]);
-  expect(String(screen.queryByText(/./)?.props.children ?? '')).toBe(badge);
+  // Screen readers skip the badge, because the button's label contains the number.
+  const badges = [false, true].map(
+    includeHiddenElements => screen.queryByText(/^\d/, {includeHiddenElements})?.props.children,
+  );
+  expect(badges.map(text => String(text ?? ''))).toEqual(['', badge]);
 });

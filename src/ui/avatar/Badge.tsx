@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react';
 import {type FlexStyle, type StyleProp, View, type ViewStyle} from 'react-native';
+import {getHiddenProps} from '#/ui/controls/getHiddenProps';
 import BadgeText from '#/ui/text/BadgeText';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {alert, black, premium, primary, secondary, sizing, space, white} from '#/ui/theme/tokens';
@@ -35,6 +36,8 @@ type Props = {
   /** A higher count is shown as the maximum with a plus sign, e.g. "99+". */
   maxCount?: number;
   showZero?: boolean;
+  /** Whether screen readers skip the count, because the label of `children` contains it. */
+  isCountInLabel?: boolean;
   /** Shown instead of a count. */
   badgeContent?: ReactNode;
   anchorOrigin?: Anchor;
@@ -52,6 +55,7 @@ export function Badge({
   count,
   maxCount = 99,
   showZero = false,
+  isCountInLabel = false,
   badgeContent,
   anchorOrigin,
   anchorOffset = {x: 0, y: 0},
@@ -76,6 +80,7 @@ export function Badge({
     <Box style={[{flexDirection}, style]} testID={testID}>
       {children}
       <View
+        {...getHiddenProps(isCountInLabel)}
         style={[
           badgeContent ? ROUND : [shape, {backgroundColor: colors.bubble(themeProps)}],
           positionStyle,

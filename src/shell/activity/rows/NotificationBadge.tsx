@@ -1,17 +1,21 @@
 import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
 import Animated, {
   Easing,
   useAnimatedStyle,
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import {Badge} from '#/ui/avatar/Badge';
+import {getLabelProps} from '#/ui/controls/getLabelProps';
 
 const VISIBLE_MS = 3000;
 const FADE = {duration: 800, easing: Easing.sin};
 
-function FadingDot({testID}: {testID?: string}) {
+function FadingDot() {
   const isFocused = useIsFocused();
   const opacity = useSharedValue(1);
   useEffect(() => {
@@ -21,7 +25,7 @@ function FadingDot({testID}: {testID?: string}) {
   }, [isFocused, opacity]);
   const style = useAnimatedStyle(() => ({opacity: opacity.get()}));
   return (
-    <Animated.View style={style} testID={testID}>
+    <Animated.View style={style}>
       <Badge />
     </Animated.View>
   );
@@ -29,6 +33,8 @@ function FadingDot({testID}: {testID?: string}) {
 
 interface Props {
   isUnread: boolean;
+  /** Whether screen readers can't announce the dot as part of its row. */
+  accessible: boolean;
   testID?: string;
 }
 
@@ -36,7 +42,15 @@ interface Props {
  * A dot next to each activity that was unread when its row appeared. The screen marks all
  * activities as read immediately, but the dot stays visible for a few more seconds.
  */
-export function NotificationBadge({isUnread, testID}: Props) {
+export function NotificationBadge({isUnread, ...props}: Props) {
+  const {formatMessage} = useIntl();
   const [wasUnread] = useState(isUnread);
-  return wasUnread && <FadingDot testID={testID} />;
+  return (
+    wasUnread && (
+      // The label isn't on the dot itself, because phones skip views that have faded out.
+      <View {...props} {...getLabelProps(formatMessage(sharedMessages.unreadNotification))}>
+        <FadingDot />
+      </View>
+    )
+  );
 }

@@ -1,9 +1,10 @@
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
-import {Pressable} from 'react-native';
+import {Platform, Pressable, View} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import {useHasReservedSlot, usePlayersRequiredRequirement} from '#/tournaments/data/joining/hooks';
+import {getLabelProps} from '#/ui/controls/getLabelProps';
 import Divider from '#/ui/surfaces/Divider';
 import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import styled from '#/ui/theme/styled';
@@ -118,17 +119,26 @@ function TeamPanelAvatar({member}: {member: TeamBannerMember}) {
   const {championshipId, setCurrentBottomSheet} = useTeamBanner();
   const {championship, subscription, isPreRegistration} = useTournamentEntry(championshipId);
   const hasReservedSlot = useHasReservedSlot(championshipId);
-  if (!isPreRegistration || !member.isLeader) return <MemberAvatar {...member} />;
-  const avatar = <MemberAvatar {...member} ready={hasReservedSlot} />;
-  if (subscription?.status !== 'registered' || !canStillJoin(championship?.status)) return avatar;
+  const isSlotShown = isPreRegistration && member.isLeader;
+  const ready = isSlotShown ? hasReservedSlot : member.ready;
+  const avatar = <MemberAvatar {...member} ready={ready} />;
+  if (isSlotShown && subscription?.status === 'registered' && canStillJoin(championship?.status)) {
+    return (
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={formatMessage(sharedMessages.checkInRequirement)}
+        hitSlop={getHitSlop(sizing(8))}
+        onPress={() => setCurrentBottomSheet('preRegistrationCheckin')}
+      >
+        {avatar}
+      </Pressable>
+    );
+  }
+  const status = formatMessage(ready ? sharedMessages.ready : sharedMessages.notReady);
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={formatMessage(sharedMessages.checkInRequirement)}
-      hitSlop={getHitSlop(sizing(8))}
-      onPress={() => setCurrentBottomSheet('preRegistrationCheckin')}
-    >
-      {avatar}
-    </Pressable>
+    <View accessible {...getLabelProps(`${member.nickname ?? ''}, ${status}`)}>
+      {/* Browsers would otherwise also announce the label of the badge. */}
+      <View aria-hidden={Platform.OS === 'web'}>{avatar}</View>
+    </View>
   );
 }
