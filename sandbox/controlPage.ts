@@ -9,6 +9,7 @@ const MAX_LATEST_ROWS = 8;
 
 const STYLE = `
   * {box-sizing: border-box}
+  :root {color-scheme: dark; scrollbar-color: #555 transparent; scrollbar-width: thin}
   body {margin: 0; background: #121212; color: #fff; font: 15px/1.45 system-ui}
   header {background: linear-gradient(#12121200, #121212), var(--cover) center 35% / cover}
   header > div, main {max-width: 1040px; margin: auto; padding: 0 20px}

@@ -49,6 +49,7 @@ const renderPage = (records: Control['records']): string => `<!doctype html>
 <html lang="en"><meta charset="utf-8"><meta http-equiv="refresh" content="5">
 <title>Tracked events</title>
 <style>
+  :root {color-scheme: dark; scrollbar-color: #555 transparent; scrollbar-width: thin}
   body {background: #121212; color: #fff; font: 14px system-ui; margin: 24px}
   th, td {text-align: left; padding: 4px 12px 4px 0; white-space: nowrap}
   td:last-child {max-width: 600px; overflow: hidden; text-overflow: ellipsis}
