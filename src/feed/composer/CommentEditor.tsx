@@ -9,6 +9,7 @@ import {createComment} from '#/feed/data/socialActions';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {randomId} from '#/platform/random';
 import Button from '#/ui/buttons/Button';
+import {keepFocusProps} from '#/ui/controls/keepFocusProps';
 import {EmojiKeyboardLayout} from '#/ui/emoji/EmojiKeyboardLayout';
 import {appIcons} from '#/ui/media/appIcons';
 import styled from '#/ui/theme/styled';
@@ -113,7 +114,7 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
           maxLines={5}
           autoCorrect={false}
         />
-        <LastLineSlot>
+        <LastLineSlot {...keepFocusProps}>
           <Button
             icon={appIcons.icon_send}
             iconVariant="square"

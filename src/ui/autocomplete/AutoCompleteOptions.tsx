@@ -1,4 +1,5 @@
 import {FlatList, type ListRenderItem, StyleSheet} from 'react-native';
+import {keepFocusProps} from '#/ui/controls/keepFocusProps';
 import {MIN_TOUCH_SIZE} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
@@ -61,7 +62,7 @@ export default function AutoCompleteOptions<O>({
   return (
     <OptionsArea $isOpen={isOpen} pointerEvents="box-none">
       <Bottom pointerEvents="box-none">
-        <OptionsBox $isOpen={isOpen} pointerEvents="box-none">
+        <OptionsBox $isOpen={isOpen} pointerEvents="box-none" {...keepFocusProps}>
           <FlatList
             data={options}
             keyExtractor={keyExtractor}

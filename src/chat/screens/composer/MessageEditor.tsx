@@ -4,6 +4,7 @@ import type {WithChannelId} from '#/chat/state/ids';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
+import {keepFocusProps} from '#/ui/controls/keepFocusProps';
 import {EmojiKeyboardLayout} from '#/ui/emoji/EmojiKeyboardLayout';
 import TextInput from '#/ui/inputs/TextInput';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
@@ -101,7 +102,7 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
           onChangeText={editor.onInput}
           onSelectionChange={editor.onSelectionChange}
         />
-        <Buttons>
+        <Buttons {...keepFocusProps}>
           <Button
             {...ICON_BUTTON_PROPS}
             icon={appIcons.icon_send}
