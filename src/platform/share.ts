@@ -7,6 +7,9 @@ export interface ShareResult {
   activity?: string;
 }
 
+/** Only browsers copy a link instead of sharing it. */
+export const onLinkCopied = (_listener: () => void) => () => {};
+
 /** Opens the phone's share sheet with a link. On Android, a link can only be shared as a text. */
 export async function shareLink(url: string, title = url): Promise<ShareResult> {
   const result = await Share.share(Platform.OS === 'ios' ? {title, url} : {title, message: url});
