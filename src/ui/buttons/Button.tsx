@@ -29,6 +29,8 @@ type Props = {
   /** Whether to show a spinner instead of the label and to ignore presses. */
   isLoading?: boolean;
   onPress?: (event: GestureResponderEvent) => void;
+  /** Whether the Tab key reaches the button. */
+  focusable?: boolean;
   /** The style of the outermost view. Animated styles are supported. */
   style?: ComponentProps<typeof Animated.View>['style'];
   /** The label. In a button with an `icon`, the children are rendered on top of the icon. */
@@ -103,6 +105,7 @@ export default function Button({
   disabled: isDisabled = false,
   isLoading = false,
   onPress,
+  focusable,
   style,
   children,
   testID,
@@ -139,6 +142,7 @@ export default function Button({
     accessibilityLabel,
     underlayColor: underlay,
     disabled,
+    focusable,
     onPress,
     testID,
   } as const;

@@ -1,10 +1,9 @@
 import type {ComponentProps} from 'react';
 import {useIntl} from 'react-intl';
-import {StyleSheet, View} from 'react-native';
+import {Platform, StyleSheet, View} from 'react-native';
 import type Animated from 'react-native-reanimated';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
-import {getHiddenProps} from '#/ui/controls/getHiddenProps';
 import {appIcons} from '#/ui/media/appIcons';
 import type {AssetImage} from '#/ui/media/assetImage';
 
@@ -20,6 +19,9 @@ type Props = {
   testID?: string;
 };
 
+/** In browsers, the Tab key must only reach the plain button, because the copy can be invisible. */
+const copyFocusProps = Platform.select({web: {focusable: false}, default: {}});
+
 /**
  * Draws a button twice in the same place. The filled copy is easy to see on a cover image. As the
  * page scrolls, the copy fades out and leaves the plain button.
@@ -28,9 +30,16 @@ export function FadingButton({label, fadeStyle, testID, ...props}: Props) {
   const buttonProps = {...props, accessibilityLabel: label, color: 'alternative'} as const;
   return (
     <View>
-      <Button {...buttonProps} testID={testID} />
-      <View {...getHiddenProps(true)} style={StyleSheet.absoluteFill}>
-        <Button {...buttonProps} variant="filled" style={fadeStyle} />
+      <Button {...buttonProps} />
+      {/* The copy must not be inert, because only the copy visibly reacts to a press. */}
+      <View aria-hidden style={StyleSheet.absoluteFill}>
+        <Button
+          {...buttonProps}
+          {...copyFocusProps}
+          testID={testID}
+          variant="filled"
+          style={fadeStyle}
+        />
       </View>
     </View>
   );
