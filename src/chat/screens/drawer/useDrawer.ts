@@ -38,8 +38,12 @@ export function useDrawer(heights: Record<DrawerState, number>) {
     setRestingPosition({state: next, velocity});
   }
   const close = () => moveTo('closed');
-  const handleRelease = (translation: number, velocity: number) =>
+  const isDragEnding = useSharedValue(false);
+  function handleRelease(translation: number, velocity: number) {
+    isDragEnding.set(true);
+    setTimeout(() => isDragEnding.set(false));
     moveTo(getStateAfterRelease(state, translation, velocity), velocity);
+  }
 
   const isOpen = state !== 'closed';
   const onBackPress = useEffectEvent(close);
@@ -61,10 +65,10 @@ export function useDrawer(heights: Record<DrawerState, number>) {
     )
     .onEnd(({translationY, velocityY}) => scheduleOnRN(handleRelease, translationY, velocityY));
 
-  /** Ignores presses while the drawer is moving, because browsers end a drag with a click event. */
+  /** Ignores presses while the drawer is moving, and the click with which browsers end a drag. */
   function handleTitlePress() {
-    if (Math.abs(visibleHeight.get() - targetHeight) < DRAG_THRESHOLD)
-      moveTo(isOpen ? 'closed' : 'half');
+    const isMoving = Math.abs(visibleHeight.get() - targetHeight) >= DRAG_THRESHOLD;
+    if (!isMoving && !isDragEnding.get()) moveTo(isOpen ? 'closed' : 'half');
   }
   return {isOpen, visibleHeight, panGesture, close, handleTitlePress};
 }
