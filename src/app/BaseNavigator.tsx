@@ -92,6 +92,8 @@ export function BaseNavigator() {
           ref={navigationRef}
           initialState={savedNavigationState.get(store)}
           theme={navigationTheme}
+          // Otherwise, the title of the browser's tab would be the name of a route.
+          documentTitle={{enabled: false}}
           onReady={() => {
             crashReporter.trackNavigation(navigationRef);
             isReadyRef.current = true;
