@@ -17,7 +17,12 @@ export const PAGE_STYLE = `<style>
   p {color: #ff6b6b; margin: 0}
 </style>`;
 
-function renderLoginPage(action: string, query: URLSearchParams, error = ''): string {
+function renderLoginPage(
+  action: string,
+  query: URLSearchParams,
+  nickname = 'demo',
+  error = '',
+): string {
   const hiddenInputs = [...query]
     .map(
       ([name, value]) =>
@@ -30,10 +35,15 @@ function renderLoginPage(action: string, query: URLSearchParams, error = ''): st
 ${PAGE_STYLE}
 <form method="post" action="${action}">
   <h1>ZELVAN</h1>${error && `<p role="alert">${escapeHtml(error)}</p>`}
-  <input name="nickname" aria-label="Nickname" placeholder="Nickname" value="demo" autofocus>
+  <input name="nickname" aria-label="Nickname" placeholder="Nickname" value="${escapeHtml(nickname)}">
   <input name="password" aria-label="Password" placeholder="Password" type="password">
   <button>Continue</button>${hiddenInputs}
-</form></html>`;
+</form>
+<script>
+  const field = document.querySelector('[name=nickname]');
+  field.focus();
+  field.select();
+</script></html>`;
 }
 
 /** Adds the login page. Players also use it to connect an organizer's app to their account. */
@@ -41,8 +51,10 @@ export function addLoginPage(router: Router, world: World, clients: OAuthClients
   for (const path of ['/login', '/login/signup']) {
     router.get(path, ({query}) => ({headers: HTML, body: renderLoginPage(path, query)}));
     router.post(path, ({body}) => {
-      const {nickname, password, ...oauthParams} = body as Record<string, string>;
-      const player = [...world.players.values()].find(other => other.nickname === nickname);
+      const {nickname = '', password, ...oauthParams} = body as Record<string, string>;
+      const player = [...world.players.values()].find(
+        other => other.nickname.toLowerCase() === nickname.toLowerCase(),
+      );
       const redirect = clients[oauthParams.client_id ?? ''];
       const spaceId = world.organizers.findSpaceId(oauthParams.client_id);
       if (!redirect && !spaceId) return {status: 400, body: 'Unknown client'};
@@ -51,7 +63,7 @@ export function addLoginPage(router: Router, world: World, clients: OAuthClients
         return {
           status: 401,
           headers: HTML,
-          body: renderLoginPage(path, query, 'Wrong name or password'),
+          body: renderLoginPage(path, query, nickname, 'Wrong name or password'),
         };
       }
       if (spaceId) {
