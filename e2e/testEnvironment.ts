@@ -57,9 +57,10 @@ function serveExportedApp() {
 
 /**
  * Starts a server for the exported app, a sandbox in this process, and a browser that uses both.
- * Every page runs `firstScript` before the app.
+ * Every page runs `firstScript` before the app. With `isDesktop`, the browser has wide windows, a
+ * mouse and visible scrollbars.
  */
-export async function startTestEnvironment(firstScript?: string) {
+export async function startTestEnvironment(firstScript?: string, {isDesktop = false} = {}) {
   const server = serveExportedApp();
   await once(server, 'listening');
   const sandbox = await startSandbox({clients: {'zelvan-web': `${APP}/login-done.html`}});
@@ -70,6 +71,7 @@ export async function startTestEnvironment(firstScript?: string) {
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM,
     args: [`--host-resolver-rules=${hostRules.join()}`],
+    ignoreDefaultArgs: isDesktop ? ['--hide-scrollbars'] : [],
   });
   /** The uncaught errors of all windows. */
   const errors: string[] = [];
@@ -91,8 +93,8 @@ export async function startTestEnvironment(firstScript?: string) {
   }: PhoneOptions = {}): Promise<Page> {
     const context = await browser.newContext({
       baseURL: APP,
-      viewport: {width: 390, height: 844},
-      hasTouch: true,
+      viewport: isDesktop ? {width: 1280, height: 900} : {width: 390, height: 844},
+      hasTouch: !isDesktop,
       timezoneId: isAtNoon ? getNoonTimeZone() : undefined,
       reducedMotion: hasReducedMotion ? 'reduce' : undefined,
       storageState: {cookies: [], origins: signedInAs ? [createStoredLogin(signedInAs)] : []},

@@ -1,0 +1,66 @@
+import type {Frame, Page} from 'playwright-core';
+import {startTestEnvironment, type TestEnvironment} from './testEnvironment';
+
+let environment: TestEnvironment;
+
+beforeAll(async () => {
+  environment = await startTestEnvironment(undefined, {isDesktop: true});
+});
+afterEach(() => expect(environment.errors.splice(0)).toEqual([]));
+afterAll(() => environment?.close());
+
+/** Returns a window, and the phone-sized frame in which desktop browsers show the app. */
+async function openAppInFrame(): Promise<{page: Page; app: Frame}> {
+  const page = await environment.openApp('/', {signedInAs: 'demo'});
+  const app = await (await page.waitForSelector('iframe')).contentFrame();
+  if (!app) throw new Error('The frame is empty');
+  return {page, app};
+}
+
+test('a mouse scrolls a horizontal list by its scrollbar', async () => {
+  const {page, app} = await openAppInFrame();
+  await app.getByRole('button', {name: 'Cinder Siege 2'}).click();
+  const tabs = app.getByRole('tablist').filter({hasText: 'Missions'});
+  // Unlike `boundingBox`, `hover` waits until the page has stopped moving.
+  await tabs.hover();
+  const {x = 0, y = 0, width = 0, height = 0} = (await tabs.boundingBox()) ?? {};
+  const isWithinWindow = (element: Node) =>
+    (element as Element).getBoundingClientRect().right <= innerWidth;
+  const lastTab = await tabs.getByText('Missions').elementHandle();
+  expect(await lastTab?.evaluate(isWithinWindow)).toBe(false);
+
+  const scrollbarY = y + height - 6;
+  await page.mouse.move(x + 50, scrollbarY);
+  await page.mouse.down();
+  await page.mouse.move(x + width / 2, scrollbarY);
+  await page.mouse.up();
+  await app.waitForFunction(isWithinWindow, lastTab, {timeout: 10_000});
+});
+
+test('clicks in a chat drawer leave the focus in its text field, and Escape closes the drawer', async () => {
+  const {page, app} = await openAppInFrame();
+  await app.getByTestId('MenuNavigator-navItem').click();
+  await app.getByText('Hubs', {exact: true}).click();
+  await app.getByText('Ember Nights').click();
+  const title = app.getByTestId('chatDrawer').getByRole('button').first();
+  const isOpen = async () => (await title.getAttribute('aria-expanded')) === 'true';
+  // The browser ends this drag with a click, which must not open the drawer.
+  await title.hover({position: {x: 100, y: 10}});
+  await page.mouse.down();
+  await title.hover({position: {x: 100, y: 50}});
+  await page.mouse.up();
+  expect(await isOpen()).toBe(false);
+
+  await title.click();
+  const field = app.getByPlaceholder('Message Ember Nights');
+  await field.click();
+  await page.keyboard.type('@Ju');
+  await app.getByRole('button', {name: /^Jun|Jun$/}).click();
+  await page.keyboard.type('go');
+  expect(await field.inputValue()).toBe('@Jun go');
+  await app.getByRole('button', {name: 'Send', exact: true}).click();
+  await page.keyboard.type('Ready?');
+  expect(await field.inputValue()).toBe('Ready?');
+  await page.keyboard.press('Escape');
+  expect(await isOpen()).toBe(false);
+});
