@@ -12,14 +12,15 @@ const getQueuePath = (championshipId: string, ...segments: string[]) =>
 export const joinQueueApi = {
   fetchChampionshipJoinQueue: (championshipId: string) =>
     championships.get(getQueuePath(championshipId)),
-  // The REST client must not retry this request and the one for a proposed match, because the join
-  // queue's worker already repeats them.
+  // Retry this only once, because the join queue's worker already repeats it. Without a retry, the
+  // tournament's page would show "Join tournament" for 5 seconds to a queued player after a failure.
   fetchChampionshipJoinQueueEntry: (championshipId: string, userId: string) =>
-    championships.get(getQueuePath(championshipId, 'entry'), {params: {userId}, retries: 0}),
+    championships.get(getQueuePath(championshipId, 'entry'), {params: {userId}, retries: 1}),
   joinChampionshipJoinQueue: (championshipId: string, users: string[]) =>
     championships.post(getQueuePath(championshipId, 'entry'), {users}),
   leaveChampionshipJoinQueue: (championshipId: string, queueEntryId: string) =>
     championships.delete(getQueuePath(championshipId, 'entry', queueEntryId)),
+  // The REST client must not retry, because the join queue's worker already repeats this request.
   fetchChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
     championships.get(getQueuePath(championshipId, 'match', queueMatchId), {retries: 0}),
   acceptChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
