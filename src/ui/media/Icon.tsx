@@ -18,6 +18,8 @@ type Props = {
 export function Icon({source, size = 24, color, isRTLAware = false, style, testID}: Props) {
   return (
     <RTLAwareImage
+      // Safari doesn't repaint an image if only its tint color changes, so mount a new image there.
+      key={process.env.EXPO_OS === 'web' ? color : undefined}
       source={source}
       isRTLAware={isRTLAware}
       resizeMode="contain"
