@@ -83,7 +83,17 @@ test('a player chooses a game, joins a hub, plays a match and opens a scoreboard
     // Use a short timeout, because the turn may end before the press.
     await endsBeforeTimeout(openRows.getByRole('button').first().click({timeout: 3000}));
   }
+  // The game must start from the same window, because a new one would stay open and empty. Cancel the
+  // start, because the browser's question whether to allow it would block the page.
+  await page.evaluate(() => {
+    const handleNavigation = (event: NavigateEvent) => {
+      event.preventDefault();
+      sessionStorage.setItem('startedGame', event.destination.url);
+    };
+    window.navigation.addEventListener('navigate', handleNavigation, {once: true});
+  });
   await connectButton.click();
+  await page.waitForFunction(() => sessionStorage.getItem('startedGame')?.startsWith('lastember:'));
 
   await tap(page, 'Matchroom Chat');
   await tap(page, 'Team');

@@ -14,7 +14,9 @@ export const links = {
   },
   canOpen: async (url: string): Promise<boolean> => /^(https?|mailto|tel):/i.test(url),
   async open(url: string): Promise<void> {
-    window.open(url, '_blank', 'noopener');
+    // Other links open an app, such as a game. In a new window, they would leave an empty page behind.
+    if (/^https?:/i.test(url)) window.open(url, '_blank', 'noopener');
+    else window.location.assign(url);
   },
   openSettings: async (): Promise<void> => recordForTests('opened-settings', {}),
 };
