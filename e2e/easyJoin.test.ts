@@ -1,4 +1,5 @@
 import type {Page} from 'playwright-core';
+import {openWindowBeforeResponse, waitUntilClosed} from './pageActions';
 import {openAppAs, press, sandbox, see, seeButton, seeNoMore, tap} from './setup';
 import {failNextRequest, openTournament, toggleCheckbox} from './tournamentActions';
 
@@ -130,14 +131,20 @@ test('a player completes all three types of screening steps', async () => {
   await toggleCheckbox(page, 'I will keep to this');
   await press(page, 'Submit');
 
-  const organizerWindow = page.context().waitForEvent('page');
-  await tap(page, 'Connect the organizer’s app');
-  await (await organizerWindow).getByLabel('Nickname').fill('demo');
-  await (await organizerWindow).getByLabel('Password').fill('demo');
-  await press(await organizerWindow, 'Continue');
+  const openOrganizerPage = () =>
+    openWindowBeforeResponse(page, /\/spaces\/v1\/spaces\//, () =>
+      tap(page, 'Connect the organizer’s app'),
+    );
+  sandbox.control.addFault({path: '/spaces/v1/spaces/', status: 400});
+  await waitUntilClosed(await openOrganizerPage());
+  const organizerWindow = await openOrganizerPage();
+  await organizerWindow.getByLabel('Nickname').fill('demo');
+  await organizerWindow.getByLabel('Password').fill('demo');
+  expect(await organizerWindow.evaluate(() => window.opener)).toBeNull();
+  await press(organizerWindow, 'Continue');
   // Let the page load first. If a window is closed while it is loading, the app may never notice.
-  await see(await organizerWindow, /is connected/);
-  await (await organizerWindow).close();
+  await see(organizerWindow, /is connected/);
+  await organizerWindow.close();
 
   const platformWindow = page.waitForEvent('popup');
   await tap(page, 'Link your game platform');

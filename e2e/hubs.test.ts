@@ -2,7 +2,7 @@ import type {Locator, Page} from 'playwright-core';
 import {TAKEN_NAME} from '#sandbox/world/gameAccounts';
 import {CHILD_GAMES, PARENT_GAME} from '#sandbox/world/games';
 import {EDGE_CASE_PLAYERS, getPlayerId, HUBS} from '#sandbox/world/story';
-import {repeatUntil} from './pageActions';
+import {openWindowBeforeResponse, repeatUntil, waitUntilClosed} from './pageActions';
 import {
   openAppAs,
   openMenu,
@@ -16,11 +16,8 @@ import {
   tap,
 } from './setup';
 
-async function openPlatformPage(page: Page): Promise<Page> {
-  const opened = page.waitForEvent('popup');
-  await press(page, 'Join hub');
-  return opened;
-}
+const openPlatformPage = (page: Page) =>
+  openWindowBeforeResponse(page, /\/platforms\/steam\/register/, () => press(page, 'Join hub'));
 
 test('a new player links one game by signing in to its platform, and child games with a form', async () => {
   const page = await openAppAs(EDGE_CASE_PLAYERS.empty);
@@ -31,6 +28,8 @@ test('a new player links one game by signing in to its platform, and child games
   sandbox.control.clearFaults();
   await press(page, 'Retry');
   await see(page, 'Affects ELO');
+  sandbox.control.addFault({path: '/account-integration/v1/platforms/steam/register', status: 400});
+  await waitUntilClosed(await openPlatformPage(page));
   const cancelled = await openPlatformPage(page);
   await seeButton(cancelled, 'Sign in');
   await cancelled.close();

@@ -98,6 +98,28 @@ export async function interceptNextRequest(
   });
 }
 
+/**
+ * Returns the window that a press opens for a page whose URL must be requested first. The response
+ * arrives only after the window has opened, because Safari blocks windows that open later.
+ */
+export async function openWindowBeforeResponse(
+  page: Page,
+  address: RegExp,
+  pressButton: () => Promise<void>,
+): Promise<Page> {
+  const opened = page.context().waitForEvent('page');
+  await interceptNextRequest(page, address, async route => {
+    await opened;
+    await route.fallback();
+  });
+  await pressButton();
+  return opened;
+}
+
+export async function waitUntilClosed(page: Page): Promise<void> {
+  if (!page.isClosed()) await page.waitForEvent('close');
+}
+
 /** Whether `wait` ends before its timeout. Rejects if `wait` fails for another reason. */
 export const endsBeforeTimeout = (wait: Promise<unknown>): Promise<boolean> =>
   wait.then(

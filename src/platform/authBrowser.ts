@@ -23,6 +23,10 @@ export const authBrowser = {
     const {browserPackages} = await WebBrowser.getCustomTabsSupportingBrowsersAsync();
     return browserPackages.length > 0;
   },
+  /** Does nothing, because only browsers restrict when a window can open. */
+  prepareWindow(): () => void {
+    return () => {};
+  },
   async open(url: string, redirectUrl: string): Promise<AuthBrowserResult> {
     openedAt = performance.now();
     const result = await WebBrowser.openAuthSessionAsync(url, redirectUrl, {

@@ -2,7 +2,11 @@ import type {AuthBrowserResult} from './authBrowser';
 
 const CLOSED_CHECK_MS = 500;
 
+const WINDOW_FEATURES = 'popup,width=420,height=720';
+
 let lastPopup: Window | undefined;
+/** The window of `prepareWindow`, until `open` loads a page there. */
+let emptyPopup: Window | null = null;
 
 /**
  * Opens the sign-in in a pop-up window. At the end of the sign-in, the window loads
@@ -10,9 +14,25 @@ let lastPopup: Window | undefined;
  */
 export const authBrowser = {
   isAvailable: async (): Promise<boolean> => true,
+  /**
+   * Opens an empty window in which `open` will load its page. Call this right when a button is
+   * pressed, because Safari blocks windows that open after a request. The returned function closes
+   * the window if it is still empty.
+   */
+  prepareWindow(): () => void {
+    const popup = window.open('', '_blank', WINDOW_FEATURES);
+    emptyPopup = popup;
+    return () => {
+      if (emptyPopup !== popup) return;
+      popup?.close();
+      emptyPopup = null;
+    };
+  },
   async open(url: string, redirectUrl: string): Promise<AuthBrowserResult> {
-    const popup = window.open(url, 'login', 'popup,width=420,height=720');
+    const popup = emptyPopup ?? window.open(url, 'login', WINDOW_FEATURES);
     if (!popup) throw new Error('The browser blocked the login window');
+    if (popup === emptyPopup) popup.location.replace(url);
+    emptyPopup = null;
     lastPopup = popup;
     return new Promise(resolve => {
       const finish = (result: AuthBrowserResult) => {

@@ -22,8 +22,12 @@ async function close(): Promise<void> {
 
 /** Shows web pages in a browser window on top of the app. */
 export const inAppBrowser = {
-  /** Closes the previous page if it is still open, and then opens the new page. */
-  async open(url: string): Promise<void> {
+  /**
+   * Closes the previous page if it is still open, and then opens the new page. If a request returns
+   * the URL, pass a promise. Otherwise Safari would block the page's window.
+   */
+  async open(urlOrPromise: string | Promise<string>): Promise<void> {
+    const url = await urlOrPromise;
     await close();
     const isTablet = Device.deviceType === Device.DeviceType.TABLET;
     await WebBrowser.openBrowserAsync(url, {

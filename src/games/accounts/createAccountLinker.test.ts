@@ -54,6 +54,7 @@ describe('linking an account', () => {
     const incoming = new Set<(url: string) => void>();
     const pages: {reply: string; end(url?: string): void}[] = [];
     const signInPage: Parameters<typeof createAccountLinker>[1] = {
+      prepare: () => () => {},
       open: url =>
         new Promise(end => {
           pages.push({reply: `${APP}#token_type=steam&${new URL(url).searchParams}`, end});

@@ -120,9 +120,12 @@ export function createAccountLinker(
   let lastHandledResult: OperationResult | undefined;
   let checkTimer: ReturnType<typeof setTimeout> | undefined;
   let unsubscribers: (() => void)[] = [];
+  /** Closes the sign-in page's window if it is still empty. */
+  let closeEmptyWindow = () => {};
 
   function setStage(nextStage: LinkStage): void {
     if (stage.name === 'onPage' && nextStage.name !== 'leftPage') signInPage.close();
+    if (stage.name === 'requestingPage' && nextStage.name !== 'onPage') closeEmptyWindow();
     stage = nextStage;
     clearTimeout(checkTimer);
     if (STAGES_WITH_RESULT_CHECKS.includes(nextStage.name)) scheduleResultChecks(checkDelays);
@@ -185,7 +188,10 @@ export function createAccountLinker(
     const {platform, nextLink, isFirstSignIn} = platformSignIn;
     const wasSignedIn = isSignedIn(store.getState(), platformSignIn);
     start({...platformSignIn, name: 'requestingPage', wasSignedIn}, newListeners);
-    dispatch((nextLink || isFirstSignIn ? registerPlatform : refreshPlatform)({platform}));
+    closeEmptyWindow = signInPage.prepare();
+    const request = nextLink || isFirstSignIn ? registerPlatform : refreshPlatform;
+    // If the response contains a URL, the page is already loading when this promise resolves.
+    void dispatch(request({platform})).then(closeEmptyWindow);
   }
 
   async function showPage(url: string, platformSignIn: SignInStage): Promise<void> {

@@ -8,6 +8,11 @@ import {APP_SCHEME} from './parseSignInReply';
 
 /** A platform's sign-in page. After the sign-in, the page replies by opening a URL of the app. */
 export interface SignInPage {
+  /**
+   * Must be called when the player presses a button and the page's URL isn't known yet. Otherwise
+   * Safari would block the page. If the page won't be opened, call the returned function.
+   */
+  prepare(): () => void;
   /** Opens the page and waits until the player returns. Resolves with the reply's URL, if any. */
   open(url: string): Promise<string | undefined>;
   close(): void;
@@ -26,6 +31,7 @@ const waitForAppReturn = () =>
 
 /** The page on which players sign in to a gaming platform, such as Steam. */
 export const signInPage: SignInPage = {
+  prepare: authBrowser.prepareWindow,
   async open(url) {
     if (!/^https?:\/\//i.test(url)) return undefined;
     if (process.env.EXPO_OS === 'web') {

@@ -73,19 +73,19 @@ export function JoinScreeningAuthStep({step, isDone}: Props) {
   const {showToast} = useJoinErrorToast();
   useCloseBrowserWhen(isDone);
 
-  async function authorize(spaceId?: string) {
+  async function requestPageUrl(spaceId?: string): Promise<string> {
     const clientId = spaceId && (await getSpace({spaceId}))?.default_client_id;
     if (!clientId) throw new Error('The screening step has no client ID');
-    await inAppBrowser.open(
-      `${getSetting('__OAUTH_URL__')}?client_id=${encodeURIComponent(clientId)}&response_type=none`,
-    );
+    return `${getSetting('__OAUTH_URL__')}?client_id=${encodeURIComponent(clientId)}&response_type=none`;
   }
   return (
     <StepRow
       step={step}
       isDone={isDone}
       isBusy={isLoading}
-      onPress={() => waitForSuccess(authorize(step.app_auth?.space_id), showToast)}
+      onPress={() =>
+        waitForSuccess(inAppBrowser.open(requestPageUrl(step.app_auth?.space_id)), showToast)
+      }
     />
   );
 }
