@@ -73,11 +73,12 @@ export function useGamePage(gameId: string, tab: GameTab) {
   useBackgroundRefetch(pageRequest.revalidate);
 
   // Refetch when the player returns from another screen, because the player might have joined or
-  // left a tournament there. The global search might also have cleared the results of this search.
+  // left a tournament there. The global search might also have cleared the results of this search,
+  // and the featured tournaments might be hours old.
   useRefetchOnFocus(options => {
     memberships.revalidate(options);
     missions.request.revalidate(options);
-    search.revalidate({isBackground: true});
+    for (const request of [search, featured]) request.revalidate({isBackground: true});
   });
   useEffect(() => () => void dispatch(clearTournamentSearches()), [dispatch]);
 
