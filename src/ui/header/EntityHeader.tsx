@@ -50,9 +50,12 @@ type Props = {
 
 /** The header over a page's cover image. Only its buttons are visible until the page scrolls. */
 export default function EntityHeader({scrollAnimatedValue, title, leftSlot, rightSlot}: Props) {
-  const fadeStyle = useAnimatedStyle(() => ({
-    opacity: getButtonOpacity(scrollAnimatedValue.get()),
-  }));
+  const fadeStyle = useAnimatedStyle(() => {
+    const opacity = getButtonOpacity(scrollAnimatedValue.get());
+    if (process.env.EXPO_OS !== 'web') return {opacity};
+    // An invisible button can't react visibly, so let clicks reach the plain button below.
+    return {opacity, pointerEvents: opacity === 0 ? 'none' : 'auto'};
+  });
   const titleStyle = useAnimatedStyle(() => ({
     opacity: getTitleOpacity(scrollAnimatedValue.get()),
   }));

@@ -32,7 +32,7 @@ export function FadingButton({label, fadeStyle, testID, ...props}: Props) {
     <View>
       <Button {...buttonProps} />
       {/* The copy must not be inert, because only the copy visibly reacts to a press. */}
-      <View aria-hidden style={StyleSheet.absoluteFill}>
+      <View aria-hidden pointerEvents="box-none" style={StyleSheet.absoluteFill}>
         <Button
           {...buttonProps}
           {...copyFocusProps}
