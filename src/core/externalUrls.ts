@@ -21,8 +21,8 @@ export async function openExternalUrl(url: string): Promise<boolean> {
   return true;
 }
 
-/** Schemes that could run code, open files or start other apps instead of a game. */
-const FORBIDDEN_GAME_SCHEMES = /^(javascript|vbscript|data|blob|file|content|intent):/i;
+/** Schemes that don't start a game, but could run code, open files or replace the app's page. */
+const FORBIDDEN_GAME_SCHEMES = /^(javascript|vbscript|data|blob|file|content|intent|about):/i;
 
 /**
  * Opens a link that starts a game, such as "steam://run/730". Each game can have its own scheme, so
