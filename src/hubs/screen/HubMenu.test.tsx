@@ -10,9 +10,10 @@ jest.mock('#/platform/share');
 test('tracks a share only if the share sheet reports an activity', async () => {
   const track = jest.spyOn(Analytics, 'track').mockImplementation();
   renderInApp(<HubMenu hub={{guid: 'h', name: 'Hub'} as Hub} fadeStyle={{}} />);
+  const menuButton = screen.getByRole('button', {name: 'More'});
   const share = async (activity?: string) => {
     jest.mocked(shareLink).mockResolvedValue({isDismissed: false, activity});
-    fireEvent.press(screen.getByTestId('hubMenu', {includeHiddenElements: true}));
+    fireEvent.press(menuButton);
     const row = await screen.findByText('Share', {}, {timeout: 5000});
     await act(async () => fireEvent.press(row));
   };

@@ -29,17 +29,11 @@ const copyFocusProps = Platform.select({web: {focusable: false}, default: {}});
 export function FadingButton({label, fadeStyle, testID, ...props}: Props) {
   const buttonProps = {...props, accessibilityLabel: label, color: 'alternative'} as const;
   return (
-    <View>
+    <View testID={testID}>
       <Button {...buttonProps} />
       {/* The copy must not be inert, because only the copy visibly reacts to a press. */}
       <View aria-hidden pointerEvents="box-none" style={StyleSheet.absoluteFill}>
-        <Button
-          {...buttonProps}
-          {...copyFocusProps}
-          testID={testID}
-          variant="filled"
-          style={fadeStyle}
-        />
+        <Button {...buttonProps} {...copyFocusProps} variant="filled" style={fadeStyle} />
       </View>
     </View>
   );
