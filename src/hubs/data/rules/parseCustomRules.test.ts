@@ -31,5 +31,6 @@ test('parses rules with 300,000 blank lines quickly', () => {
   const before = process.cpuUsage();
   const {rules} = parseCustomRules(`\n${'\n'.repeat(300_000)}Fair play\nBe kind\n# Maps`);
   expect(rules).toMatchObject([{title: 'Fair play', content: 'Be kind'}, {title: 'Maps'}]);
-  expect(process.cpuUsage(before).user).toBeLessThan(500_000);
+  // This normally takes 0.2 seconds, but up to a second on a busy machine.
+  expect(process.cpuUsage(before).user).toBeLessThan(2_000_000);
 });
