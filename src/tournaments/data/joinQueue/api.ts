@@ -12,10 +12,10 @@ const getQueuePath = (championshipId: string, ...segments: string[]) =>
 export const joinQueueApi = {
   fetchChampionshipJoinQueue: (championshipId: string) =>
     championships.get(getQueuePath(championshipId)),
-  // Retry this only once, because the join queue's worker already repeats it. Without a retry, the
-  // tournament's page would show "Join tournament" for 5 seconds to a queued player after a failure.
+  // The REST client must not retry, because the join queue's worker repeats this request while the
+  // player is in the queue. Retries would double the load during an outage.
   fetchChampionshipJoinQueueEntry: (championshipId: string, userId: string) =>
-    championships.get(getQueuePath(championshipId, 'entry'), {params: {userId}, retries: 1}),
+    championships.get(getQueuePath(championshipId, 'entry'), {params: {userId}, retries: 0}),
   joinChampionshipJoinQueue: (championshipId: string, users: string[]) =>
     championships.post(getQueuePath(championshipId, 'entry'), {users}),
   leaveChampionshipJoinQueue: (championshipId: string, queueEntryId: string) =>
