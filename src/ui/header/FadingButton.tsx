@@ -31,7 +31,8 @@ export function FadingButton({label, fadeStyle, testID, ...props}: Props) {
   return (
     <View testID={testID}>
       <Button {...buttonProps} />
-      {/* The copy must not be inert, because only the copy visibly reacts to a press. */}
+      {/* The copy must not be inert, because it would hide how the plain button reacts to a press.
+          When the copy has faded out, `box-none` lets clicks reach the plain button. */}
       <View aria-hidden pointerEvents="box-none" style={StyleSheet.absoluteFill}>
         <Button {...buttonProps} {...copyFocusProps} variant="filled" style={fadeStyle} />
       </View>
