@@ -12,4 +12,8 @@ export const backButton = {
     });
     return () => subscription.remove();
   },
+  /** Like `onPress`, but only for the Escape key of browsers. Does nothing on phones. */
+  onEscape(_listener: () => void): () => void {
+    return () => undefined;
+  },
 };
