@@ -122,6 +122,7 @@ export function usePostOptionChoices(
     },
     block: {
       text: formatMessage(messages.blockEntity, {name}),
+      hasName: true,
       icon: socialActionIcons.block,
       onPress: withConfirmation(
         formatMessage(messages.confirmBlockEntity, {name}),
@@ -142,6 +143,7 @@ export function usePostOptionChoices(
     },
     unblock: {
       text: formatMessage(messages.unblockEntity, {name}),
+      hasName: true,
       icon: socialActionIcons.block,
       onPress: withConfirmation(
         formatMessage(messages.confirmUnblockEntity, {name}),

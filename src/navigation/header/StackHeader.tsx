@@ -1,6 +1,5 @@
 import type {NativeStackHeaderProps} from '@react-navigation/native-stack';
 import type {ReactNode} from 'react';
-import {useIntl} from 'react-intl';
 import {StyleSheet, type ViewStyle} from 'react-native';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
@@ -10,9 +9,10 @@ import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import {HeaderBackButton} from './headerButtons';
-import {capitalize, HeaderTitle, TranslatedHeaderTitle} from './TranslatedHeaderTitle';
+import {HeaderTitle, TranslatedHeaderTitle} from './TranslatedHeaderTitle';
 
 interface Params {
+  /** The title. Headers don't change its capitals, because the title can contain names. */
   label?: string;
   team?: {name?: string};
   tournamentTeam?: {name?: string};
@@ -22,10 +22,6 @@ interface Params {
 
 interface TitleProps {
   params: Params;
-}
-
-function LabelTitle({label}: {label: string}) {
-  return <HeaderTitle>{capitalize(label, useIntl().locale)}</HeaderTitle>;
 }
 
 const SEARCH_RESULT_TITLES: Readonly<Record<string, MessageKey>> = {
@@ -60,7 +56,7 @@ const TITLE_COMPONENTS: Readonly<Record<string, (props: TitleProps) => ReactNode
 };
 
 function DefaultTitle({name, params}: TitleProps & {name: string}) {
-  if (params.label) return <LabelTitle label={params.label} />;
+  if (params.label) return <HeaderTitle>{params.label}</HeaderTitle>;
   const RouteTitle = TITLE_COMPONENTS[name];
   if (RouteTitle) return <RouteTitle params={params} />;
   return <TranslatedHeaderTitle routeName={name} type="small" />;
@@ -104,7 +100,7 @@ export function ModalHeader({options, route}: NativeStackHeaderProps) {
   return (
     <TopBar
       leftSlot={<HeaderBackButton icon={appIcons.icon_close} label="close" />}
-      middleSlot={label && <LabelTitle label={label} />}
+      middleSlot={label && <HeaderTitle>{label}</HeaderTitle>}
       rightSlot={options.headerRight?.({})}
     />
   );

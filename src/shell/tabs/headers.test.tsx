@@ -16,7 +16,7 @@ const props = (name: string, params?: object, options = {}) =>
   ({route: {key: name, name, params}, options}) as unknown as NativeStackHeaderProps;
 
 test.each<[route: string, params: object | undefined, title: string]>([
-  ['Matches', {label: 'CS2 Match History'}, 'Cs2 match history'],
+  ['Matches', {label: 'CS2 Match History'}, 'CS2 Match History'],
   ['TeamMembers', {team: {name: 'Paper TIGERS'}, tournamentTeam: {name: 'other'}}, 'Paper TIGERS'],
   ['TeamMembers', {tournamentTeam: {name: 'Tigers'}}, 'Tigers'],
   ['TeamMembers', {label: 'Roster', team: {name: 'Tigers'}}, 'Roster'],

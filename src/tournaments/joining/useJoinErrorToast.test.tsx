@@ -1,5 +1,6 @@
+import {useRoute} from '@react-navigation/native';
 import {act, screen} from '@testing-library/react-native';
-import {StyleSheet} from 'react-native';
+import {StyleSheet, Text} from 'react-native';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useJoinErrorToast} from './useJoinErrorToast';
 
@@ -38,4 +39,15 @@ test.each([
 ])('shows %s (%#)', (_, body, text) => {
   showErrorToast(body);
   screen.getByText(text);
+});
+
+test('gives the error screen a title that begins with a capital', () => {
+  let joinErrorToast!: ReturnType<typeof useJoinErrorToast>;
+  function Screen() {
+    joinErrorToast = useJoinErrorToast();
+    return <Text>{JSON.stringify(useRoute().params)}</Text>;
+  }
+  renderInApp(<Screen />, {route: 'ErrorScreen'});
+  act(() => joinErrorToast.showErrorScreen(new Error(), 'solo'));
+  screen.getByText(/"label":"Solo"/);
 });

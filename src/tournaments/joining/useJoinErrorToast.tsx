@@ -4,6 +4,7 @@ import {Children, isValidElement} from 'react';
 import {useIntl} from 'react-intl';
 import {getErrorMessage, getServerError, isApiError} from '#/core/rest/errors';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {capitalize} from '#/navigation/header/TranslatedHeaderTitle';
 import {getError, type JoinError} from '#/tournaments/data/joining/joinErrors';
 import Button from '#/ui/buttons/Button';
 import {useResultToasts} from '#/ui/feedback/useResultToasts';
@@ -90,7 +91,8 @@ export function useJoinErrorToast() {
     navigation.navigate('ErrorScreen', {
       title: title || undefined,
       description: toTextPassages(description),
-      label: intl.formatMessage(sharedMessages[label]),
+      // The text "solo" is in lower case in most languages.
+      label: capitalize(intl.formatMessage(sharedMessages[label]), intl.locale),
     });
   }
   return {getErrorTexts, showToast, showErrorScreen};

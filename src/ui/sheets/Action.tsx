@@ -31,6 +31,8 @@ const Texts = styled(TextBlock)`
 
 type Props = {
   text?: string;
+  /** Keeps the capitals of `text`, so that a name in it is spelled as its owner wrote it. */
+  hasName?: boolean;
   variant?: 'text' | 'button';
   onPress?: (event: GestureResponderEvent) => void;
   /** The `button` variant ignores `icon`, `subtitle` and `color`. */
@@ -47,6 +49,7 @@ type Props = {
 /** An action in an `ActionSheet`, shown as a row or as a button. */
 export function Action({
   text,
+  hasName = false,
   variant = 'text',
   onPress,
   icon,
@@ -85,7 +88,7 @@ export function Action({
         )}
         <Texts
           title={
-            <Text size="large" style={[titleCase, colored]}>
+            <Text size="large" style={[!hasName && titleCase, colored]}>
               {text}
             </Text>
           }

@@ -7,6 +7,7 @@ import ActionSheet from './ActionSheet';
 export interface Choice {
   key: string;
   text: string;
+  hasName?: boolean;
   icon?: AssetImage;
   onPress: () => void;
 }

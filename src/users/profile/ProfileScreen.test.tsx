@@ -1,6 +1,6 @@
 import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
 import type {ReactNode} from 'react';
-import {Text} from 'react-native';
+import {StyleSheet, Text} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {realtimeResumed} from '#/core/device/resumeCount';
 import zelvanApi from '#/core/rest/zelvanApi';
@@ -121,7 +121,12 @@ test.each([
   },
 );
 
-test('can open the menu of a profile immediately', async () => {
-  renderInApp(<ProfileActionSheet id="you" fadeStyle={{}} shouldOpenInstantly />);
-  expect(await screen.findByText('Connected Accounts')).toBeOnTheScreen();
+test('can open the menu of a profile immediately, and keeps the capitals of the name in it', async () => {
+  renderInApp(
+    <ProfileActionSheet id="you" title="team_Anouk" fadeStyle={{}} shouldOpenInstantly />,
+  );
+  const getTransform = async (text: string) =>
+    StyleSheet.flatten((await screen.findByText(text)).props.style).textTransform;
+  expect(await getTransform('Connected Accounts')).toBe('capitalize');
+  expect(await getTransform('Block team_Anouk')).toBeUndefined();
 });

@@ -79,6 +79,7 @@ export function useRelationship(id: string, name = '') {
     },
     block: {
       text: formatMessage(sharedMessages.blockEntity, {name}),
+      hasName: true,
       icon: socialActionIcons.block,
       async onPress() {
         if (
@@ -93,6 +94,7 @@ export function useRelationship(id: string, name = '') {
     },
     unblock: {
       text: formatMessage(sharedMessages.unblockEntity, {name}),
+      hasName: true,
       icon: socialActionIcons.block,
       async onPress() {
         if (
