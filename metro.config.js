@@ -18,22 +18,22 @@ config.cacheStores = config.cacheStores.map(store => ({
 
 config.resolver.assetExts.push('riv');
 
-// By default, phones get a slow legacy build of `immer`, and `@sentry/core` is bundled twice. Use
-// the ES modules of both packages instead.
-const AS_ES_MODULE = /^(immer|@sentry\/core)$/;
+const AS_ES_MODULE = {
+  isESMImport: true,
+  unstable_conditionsByPlatform: {},
+  unstable_conditionNames: [],
+};
+const RESOLVER_OPTIONS = {
+  // By default, phones get a slow legacy build of `immer`, and `@sentry/core` is bundled twice. Use
+  // the ES modules of both packages instead.
+  immer: AS_ES_MODULE,
+  '@sentry/core': AS_ES_MODULE,
+  // This folder's package.json has an invalid field `exports`. The bundler would warn about that,
+  // and then ignore the field.
+  'node-vibrant/browser': {unstable_enablePackageExports: false},
+};
 config.resolver.resolveRequest = (context, name, platform) =>
-  context.resolveRequest(
-    AS_ES_MODULE.test(name)
-      ? {
-          ...context,
-          isESMImport: true,
-          unstable_conditionsByPlatform: {},
-          unstable_conditionNames: [],
-        }
-      : context,
-    name,
-    platform,
-  );
+  context.resolveRequest({...context, ...RESOLVER_OPTIONS[name]}, name, platform);
 
 // Run a module only when one of its exports is first used. The first screen needs few modules.
 config.transformer.getTransformOptions = async () => ({

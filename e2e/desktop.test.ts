@@ -1,5 +1,5 @@
 import type {Frame, Page} from 'playwright-core';
-import {startTestEnvironment, type TestEnvironment} from './testEnvironment';
+import {SANDBOX, startTestEnvironment, type TestEnvironment} from './testEnvironment';
 
 let environment: TestEnvironment;
 
@@ -63,4 +63,26 @@ test('clicks in a chat drawer leave the focus in its text field, and Escape clos
   expect(await field.inputValue()).toBe('Ready?');
   await page.keyboard.press('Escape');
   expect(await isOpen()).toBe(false);
+});
+
+test("the sandbox's buttons act for the player who signs in beside them, and leave the focus in the app", async () => {
+  const page = await environment.openApp(SANDBOX);
+  const app = page.frameLocator('iframe').frameLocator('iframe');
+  const opened = page.waitForEvent('popup');
+  await app.getByRole('button', {name: 'Login'}).click();
+  const loginPage = await opened;
+  await loginPage.getByLabel('Nickname').fill('Mirelle');
+  await loginPage.getByLabel('Password').fill('demo');
+  await loginPage.getByRole('button').click();
+
+  await app.getByRole('tab', {name: 'Chats'}).click();
+  await app.getByText('Kindling').click();
+  const field = app.getByPlaceholder('Message Kindling');
+  await field.click();
+  await page.keyboard.type('Are you ');
+  await page.locator('select:has(:checked:text("Mirelle"))').waitFor();
+  await page.getByRole('button', {name: 'Send me a friend request', exact: true}).click();
+  await page.getByText('Mirelle has 1 pending friend request').waitFor();
+  await page.keyboard.type('ready?');
+  expect(await field.inputValue()).toBe('Are you ready?');
 });

@@ -63,7 +63,10 @@ function serveExportedApp() {
 export async function startTestEnvironment(firstScript?: string, {isDesktop = false} = {}) {
   const server = serveExportedApp();
   await once(server, 'listening');
-  const sandbox = await startSandbox({clients: {'zelvan-web': `${APP}/login-done.html`}});
+  const sandbox = await startSandbox({
+    appUrl: APP,
+    clients: {'zelvan-web': `${APP}/login-done.html`},
+  });
   const hostRules = [
     `MAP ${new URL(APP).host} 127.0.0.1:${(server.address() as AddressInfo).port}`,
     `MAP ${new URL(SANDBOX).host} 127.0.0.1:${new URL(sandbox.url).port}`,

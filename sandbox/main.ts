@@ -5,7 +5,7 @@ const BROWSER_REDIRECT_URL =
   process.env.__OAUTH_WEB_REDIRECT_URL__ ?? 'http://localhost:8081/login-done.html';
 
 async function main() {
-  const sandbox = await startSandbox({
+  await startSandbox({
     port: Number(process.env.SANDBOX_PORT ?? 4600),
     host: process.env.SANDBOX_HOST,
     appUrl: new URL(BROWSER_REDIRECT_URL).origin,
@@ -15,7 +15,6 @@ async function main() {
       'zelvan-web': BROWSER_REDIRECT_URL,
     },
   });
-  console.log(`The sandbox is running at ${sandbox.url}`);
 }
 
 void main();

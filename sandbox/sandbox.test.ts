@@ -22,6 +22,17 @@ test('every button of the front page shows a result or an error message', async 
   }
 });
 
+test('the front page embeds the app, except at a network address, where browsers would block it', async () => {
+  await sandbox.close();
+  sandbox = await startSandbox({appUrl: 'http://localhost:8081'});
+  const loadPage = async (host: string) =>
+    (await fetch(sandbox.url.replace('localhost', host))).text();
+  expect(await loadPage('localhost')).toContain('"http://localhost:8081/phone.html"');
+  const networkPage = await loadPage('127.0.0.1');
+  expect(networkPage).not.toContain('<iframe');
+  expect(networkPage).toContain('Move my match on');
+});
+
 test('buttons act for the selected player, in a tournament from which they are not eliminated', async () => {
   const {world, url} = sandbox;
   const pressButton = async (path: string, nickname: string) => {

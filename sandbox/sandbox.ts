@@ -2,7 +2,7 @@ import type {Server} from 'node:http';
 import type {AddressInfo} from 'node:net';
 import {ChatServer} from './chat/server';
 import {Control} from './control';
-import {addControlPage} from './controlPage';
+import {addControlPage} from './controlPage/controlPage';
 import {createHttpServer, Router} from './http';
 import {RealtimeServer} from './realtime';
 import {addActivityService} from './services/activity';

@@ -3,6 +3,7 @@
 import {spawn} from 'node:child_process';
 import {existsSync, readFileSync} from 'node:fs';
 import {dirname} from 'node:path';
+import {createInterface} from 'node:readline';
 import {fileURLToPath} from 'node:url';
 import util from 'node:util';
 import {findFreePort} from './findFreePort.mjs';
@@ -67,13 +68,26 @@ const children = [
     process.execPath,
     ['node_modules/expo/bin/cli', 'start', '--web', '--port', String(appPort)],
     {
-      env,
+      // This server is only for browsers. Don't let it download tools for phones.
+      env: {...env, EXPO_UNSTABLE_HEADLESS: '1', EXPO_NO_WEB_SETUP: '0'},
       // In a terminal, Expo would print a QR code for its own app, in which this app can't run.
       stdio: ['ignore', 'pipe', 'inherit'],
     },
   ),
 ];
-children[1].stdout.pipe(process.stdout);
+
+/** The start of each line that the development server prints although nothing is wrong. */
+const ROUTINE_OUTPUT = [
+  ...['Starting project', 'Using src/app as', 'React Compiler enabled', 'Starting Metro Bundler'],
+  ...['Waiting on', 'Logs for your project', 'Web Bundled'],
+  // The browser prints these four lines whenever the app starts.
+  ...['Web  LOG  Running application', ' {"hydrate"', 'Development-level', 'Performance opt'],
+];
+const devServerOutput = createInterface({input: children[1].stdout});
+devServerOutput.on('line', line => {
+  const text = util.stripVTControlCharacters(line);
+  if (text && !ROUTINE_OUTPUT.some(start => text.startsWith(start))) console.log(line);
+});
 
 function stop(code = 0) {
   for (const child of children) child.kill();
@@ -104,8 +118,10 @@ const [, script] = /<script src="([^"]+)"/.exec(await (await fetch(app)).text())
 await fetch(new URL(script, app))
   .then(response => response.arrayBuffer())
   .catch(() => {});
+const password = process.env.SANDBOX_PASSWORD ?? 'demo';
+// Browsers don't show the app on the sandbox's page if that page has a network address.
 console.log(`
-  The app:  ${app}
-  Sandbox:  ${sandbox}   (finds matches, sends notifications, shows emails)
-  Sign in:  nickname "demo", password "${process.env.SANDBOX_PASSWORD ?? 'demo'}"
+  Open:     ${sandbox}   (${networkAddress ? '' : 'the app, and '}buttons that control other players)
+  Sign in:  nickname "demo", password "${password}"
+  App only: ${app}
 `);

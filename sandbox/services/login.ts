@@ -7,6 +7,9 @@ export interface OAuthClients {
   [clientId: string]: string;
 }
 
+/** One year in seconds. The app also stays signed in when the browser is closed. */
+const COOKIE_LIFETIME = 31_536_000;
+
 export const PAGE_STYLE = `<style>
   body {margin: 0; min-height: 100vh; display: grid; place-content: center; background: #121212;
     color: #fff; font: 16px system-ui}
@@ -72,7 +75,14 @@ export function addLoginPage(router: Router, world: World, clients: OAuthClients
       }
       const redirectParams = new URLSearchParams({code: world.logins.createCode(player.id)});
       if (oauthParams.state) redirectParams.set('state', oauthParams.state);
-      return {status: 303, headers: {Location: `${redirect}?${redirectParams}`}};
+      return {
+        status: 303,
+        headers: {
+          Location: `${redirect}?${redirectParams}`,
+          // The front page's buttons act for this player.
+          'Set-Cookie': `sandboxPlayer=${player.id}; Path=/; Max-Age=${COOKIE_LIFETIME}`,
+        },
+      };
     });
   }
 }
