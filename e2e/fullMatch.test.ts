@@ -16,7 +16,7 @@ async function sendMessage(page: Page, text: string) {
 
 test('a player chooses a game, joins a hub, plays a match and opens a scoreboard', async () => {
   const {world} = sandbox;
-  delete world.demoPlayer.games[GAMES.ember.id];
+  delete world.demoPlayer.games[GAMES.pubgMobile.id];
   // The sandbox's players act at once, but the match waits for the demo player as long as needed.
   Object.assign(world.matches.delays, {search: NEVER, accept: 50, vote: 200, report: 200});
   Object.assign(world.matches.delays, {
@@ -28,7 +28,7 @@ test('a player chooses a game, joins a hub, plays a match and opens a scoreboard
   });
   const page = await openAppAs();
   page.on('dialog', dialog => dialog.accept());
-  await tap(page, GAMES.ember.name);
+  await tap(page, GAMES.pubgMobile.name);
   await press(page, 'Play');
 
   // The player joins the hub automatically after linking the game.
@@ -93,7 +93,9 @@ test('a player chooses a game, joins a hub, plays a match and opens a scoreboard
     window.navigation.addEventListener('navigate', handleNavigation, {once: true});
   });
   await connectButton.click();
-  await page.waitForFunction(() => sessionStorage.getItem('startedGame')?.startsWith('lastember:'));
+  await page.waitForFunction(() =>
+    sessionStorage.getItem('startedGame')?.startsWith('pubgmobile:'),
+  );
 
   await tap(page, 'Matchroom Chat');
   await tap(page, 'Team');

@@ -90,8 +90,8 @@ test("the header uses a color of the game's picture, and an unknown game has a b
   await see(page, 'Discover');
   expect(await waitForHeaderColor(page)).not.toEqual(sunset);
 
-  await page.route(`**/gameArt/${GAMES.ember.id}.jpg`, route => route.abort());
-  await openRoute(page, 'CurrentGame', {id: GAMES.ember.id});
+  await page.route(`**/gameArt/${GAMES.pubgMobile.id}.jpg`, route => route.abort());
+  await openRoute(page, 'CurrentGame', {id: GAMES.pubgMobile.id});
   await see(page, 'Hubs');
   expect(await getHeaderColors(page)).toEqual([]);
 
@@ -123,5 +123,5 @@ test("a game's page opens the hub that is promoted there", async () => {
   const hubRequest = page.waitForRequest(/\/hub\/d6a2e59f-b32b-4a2b-be41-4bfe3dc08c02$/);
   await press(page, 'Play');
   await hubRequest;
-  await see(page, 'Captains’ Table');
+  await see(page, 'Join hub');
 });

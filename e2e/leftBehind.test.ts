@@ -111,7 +111,7 @@ test('a second player on the same phone sees no data of the first', async () => 
   expect({...remaining, init, appRate}).toEqual({...initialState, ...unsentTexts});
 
   await signIn(page, 'newcomer');
-  await seeButton(page, GAMES.ember.name);
+  await seeButton(page, GAMES.pubgMobile.name);
   await releaseRoutes(heldRoutes.filter((_, i) => i % 2 === 1));
   world.chats.sendMessage(JUN, {id: DEMO, isRoom: false}, {body: 'A private answer'});
   world.activities.notify();

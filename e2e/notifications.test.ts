@@ -65,7 +65,7 @@ test('every category of notification opens its screen', async () => {
 
 test('a tapped notification opens its screen even if there are unapplied filters', async () => {
   const page = await openAppAs();
-  await tap(page, GAMES.ember.name);
+  await tap(page, GAMES.pubgMobile.name);
   await page.getByRole('tab', {name: 'Tournaments', exact: true}).click();
   await press(page, 'Filters, 1');
   await press(page, 'Upcoming');

@@ -100,11 +100,11 @@ test('stats open details of each map, and a graph that can compare players', asy
   await waitForFigure('-');
   await openStats('Mirelle', GAMES.drift.id);
   await see(page, 'Best Lap (s)');
-  await openStats('Mirelle', GAMES.ember.id);
+  await openStats('Mirelle', GAMES.pubgMobile.id);
   await see(page, 'Average Placement');
   const [latest] = world.stats.getStatsByMatch(
     world.getPlayerByNickname('Mirelle'),
-    GAMES.ember.id,
+    GAMES.pubgMobile.id,
   );
   const {e1: kills, e3: place} = latest as Record<string, unknown>;
   await see(page, `#${place} ${kills} Kills`);

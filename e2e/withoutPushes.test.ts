@@ -17,7 +17,7 @@ test('a player can play a match, join a tournament and chat without any realtime
   control.enableMinimalMode(1);
   control.realtime.dropConnections(Number.POSITIVE_INFINITY);
   world.chats.scriptedPlayers.isEnabled = false;
-  world.hubs.join(world.hubs.get(HUBS.captainsTable.id), world.demoPlayer);
+  world.hubs.join(world.hubs.get(HUBS.pubgMobileCommunity.id), world.demoPlayer);
   Object.assign(world.matches.delays, {
     ...{search: 200, accept: 50, vote: 200, configure: 200, report: 200},
     ...{checkIn: 118_000, voteTurn: NEVER, connect: NEVER, play: NEVER, reportTurn: NEVER},
@@ -28,7 +28,7 @@ test('a player can play a match, join a tournament and chat without any realtime
   await openMenu(page);
   await see(page, 'demo');
 
-  await openRoute(page, 'Hub', {id: HUBS.captainsTable.id});
+  await openRoute(page, 'Hub', {id: HUBS.pubgMobileCommunity.id});
   await page.getByTestId('queueButton').click();
   await page
     .getByRole('button', {name: /^Accept/})

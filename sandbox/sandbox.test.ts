@@ -75,7 +75,7 @@ test('all players of a large hub exist, and all pictures except for the broken o
     ],
     ...[
       pictures.getGameArtUrl(GAMES.drift),
-      pictures.getGameIconUrl(GAMES.ember),
+      pictures.getGameIconUrl(GAMES.pubgMobile),
       pictures.getMapUrl('Freight Yard'),
     ],
     ...[

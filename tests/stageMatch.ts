@@ -66,7 +66,7 @@ export function stageMatch(
     };
   });
   const fields = {
-    entity: {id: HUBS.captainsTable.id, type: 'hub'},
+    entity: {id: HUBS.pubgMobileCommunity.id, type: 'hub'},
     schedule: new Date(world.now()).toISOString(),
   };
   world.matches.schedule({id, mode, teams, fields, scores: teams.map((_, i) => 13 - i)});

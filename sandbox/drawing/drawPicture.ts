@@ -14,7 +14,7 @@ const PICTURE_STYLES = new Map<string, CrestOptions & Scenery>([
     GAMES.drift.id,
     {figure: 'full-motorcycle-helmet', tint: 'violet', light: 'neon', land: 'dunes'},
   ],
-  [GAMES.ember.id, {figure: 'campfire', tint: 'mint', light: 'polar', land: 'forest'}],
+  [GAMES.pubgMobile.id, {figure: 'parachute', tint: 'mint', light: 'polar', land: 'forest'}],
   [ORGANIZERS.zelvan.id, {figure: 'crown', tint: 'orange', light: 'ember'}],
   [ORGANIZERS.northwind.id, {figure: 'polar-star', tint: 'ice', light: 'frost'}],
   [ORGANIZERS.lantern.id, {figure: 'lantern-flame', tint: 'gold', light: 'dusk'}],

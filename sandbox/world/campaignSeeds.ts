@@ -82,7 +82,7 @@ export const CAMPAIGNS: CampaignSeed[] = [
   },
   WARM_UP_CAMPAIGN,
   createCampaignSeed(3, 'Harbour nights', GAMES.siege, ORGANIZERS.lantern, [-4, 40]),
-  createCampaignSeed(4, 'Last one standing', GAMES.ember, ORGANIZERS.lantern, [-2, 9]),
+  createCampaignSeed(4, 'Last one standing', GAMES.pubgMobile, ORGANIZERS.lantern, [-2, 9]),
   createCampaignSeed(5, 'Autumn laps', GAMES.drift, ORGANIZERS.zelvan, [-40, -10]),
   {
     ...createCampaignSeed(6, 'Basement marathon', GAMES.siege, ORGANIZERS.basement, [-60, -30]),

@@ -43,7 +43,7 @@ interface LinkableGame {
 const LINKABLE_GAMES: LinkableGame[] = [
   {game: GAMES.siege, platforms: [PLATFORM]},
   {game: GAMES.drift, fields: [NAME_FIELD]},
-  {game: GAMES.ember, fields: [NAME_FIELD, NUMBER_FIELD]},
+  {game: GAMES.pubgMobile, fields: [NAME_FIELD, NUMBER_FIELD]},
   {game: HIDDEN_GAME, fields: [NAME_FIELD]},
   {game: PARENT_GAME},
   ...CHILD_GAMES.map(game => ({

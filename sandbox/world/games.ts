@@ -41,12 +41,12 @@ const GAME_OVERRIDES: Record<string, {core?: object; frontend?: object; beta?: b
     },
   },
   [GAMES.drift.id]: {beta: true, frontend: {matchroom: {pvpnet: true}}},
-  [GAMES.ember.id]: {
+  [GAMES.pubgMobile.id]: {
     frontend: {
       matchroom: {
         deep_links: [
           // biome-ignore lint/suspicious/noTemplateCurlyInString: the app inserts the match's lobby name
-          {url: 'lastember://lobby/${lobbyName}', label: {en: 'Open the game'}, filters: {}},
+          {url: 'pubgmobile://lobby/${lobbyName}', label: {en: 'Open the game'}, filters: {}},
         ],
       },
     },
@@ -79,7 +79,7 @@ export const getGameConfigurations = (pictures: Pictures) =>
 /** The names of further game modes, besides each game's main mode. */
 const EXTRA_MODES: Record<string, string[]> = {
   [GAMES.siege.id]: ['2v2', '1v1'],
-  [GAMES.ember.id]: ['Solo'],
+  [GAMES.pubgMobile.id]: ['Solo'],
 };
 
 export const GAME_MODES = ALL_GAMES.flatMap(game =>

@@ -26,7 +26,7 @@ const COOLDOWN_MS = 120_000;
 
 /** In this mode the captains pick the teams, vote on the maps and report the result. */
 const CAPTAINS_FORMAT: MatchFormat = {
-  ...GAMES.ember,
+  ...GAMES.pubgMobile,
   mode: '2Factions',
   modeName: 'Captains 3v3',
   teamSize: 3,
@@ -47,7 +47,7 @@ const QUEUE_SEEDS: [hub: StoryHub, name: string, players: number, isOpen?: boole
   [HUBS.emberNights, 'Ember duos', 46],
   [HUBS.innerCircle, 'Scrims', 6],
   [HUBS.topFlight, 'Top flight', 14],
-  [HUBS.captainsTable, CAPTAINS_FORMAT.modeName, 12],
+  [HUBS.pubgMobileCommunity, CAPTAINS_FORMAT.modeName, 12],
 ];
 
 function createQueue([hub, name, noOfPlayers, open = true]: (typeof QUEUE_SEEDS)[0], i: number) {
@@ -79,7 +79,7 @@ function createQueue([hub, name, noOfPlayers, open = true]: (typeof QUEUE_SEEDS)
 /** The matchmaking queues of hubs. Scripted players in a queue exist only as a number. */
 export class Queues {
   readonly allQueues: Queue[] = QUEUE_SEEDS.map(createQueue);
-  readonly captainsQueue = this.getQueuesByEntity(HUBS.captainsTable.id)[0] as Queue;
+  readonly captainsQueue = this.getQueuesByEntity(HUBS.pubgMobileCommunity.id)[0] as Queue;
   private readonly entriesByPlayer = new Map<string, QueueEntry[]>();
   private readonly cooldowns = new Map<string, {queueId: string; cooldown: string}>();
 

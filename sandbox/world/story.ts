@@ -51,11 +51,12 @@ export const GAMES = {
     factions: 2,
     maps: [],
   },
-  ember: {
-    // The app shows the Play tab of hubs and some columns of standings only for this game ID.
+  pubgMobile: {
+    // The app shows the Play tab of hubs and some columns of standings only for this game ID, and
+    // some of its texts contain the game's name.
     id: 'pubgmobile',
-    name: 'Last Ember',
-    shortName: 'Ember',
+    name: 'PUBG Mobile',
+    shortName: 'PUBG Mobile',
     regions: ['EU', 'SEA'],
     mode: 'ffa',
     modeName: 'Duos',
@@ -241,7 +242,7 @@ export const HUBS = {
     ...createCompetition(
       getHubId(5),
       'The Campfire at the Very End of the Longest Night of the Year',
-      GAMES.ember,
+      GAMES.pubgMobile,
       ORGANIZERS.basement,
     ),
     picture: 'broken',
@@ -250,13 +251,13 @@ export const HUBS = {
   },
   /** The only one of the demo player's hubs that has a Play tab. */
   emberNights: {
-    ...createCompetition(getHubId(10), 'Ember Nights', GAMES.ember, ORGANIZERS.zelvan),
+    ...createCompetition(getHubId(10), 'Ember Nights', GAMES.pubgMobile, ORGANIZERS.zelvan),
     memberIds: [getPlayerId('demo'), ...REGULAR_IDS],
     crowd: 180,
   },
   /** Players can join this hub only by invitation. */
   innerCircle: {
-    ...createCompetition(getHubId(7), 'Inner Circle', GAMES.ember, ORGANIZERS.northwind),
+    ...createCompetition(getHubId(7), 'Inner Circle', GAMES.pubgMobile, ORGANIZERS.northwind),
     memberIds: getPlayerIds('northwind', 'Mirelle'),
     crowd: 30,
   },
@@ -273,12 +274,12 @@ export const HUBS = {
     crowd: 20,
   },
   /** In this hub, the captains pick the teams and the map, and report the result. */
-  captainsTable: {
-    // The app advertises the hub with this ID on the game's page.
+  pubgMobileCommunity: {
+    // The app advertises the hub with this ID and name on the game's page.
     ...createCompetition(
       'd6a2e59f-b32b-4a2b-be41-4bfe3dc08c02',
-      'Captains’ Table',
-      GAMES.ember,
+      'PUBG Mobile Community',
+      GAMES.pubgMobile,
       ORGANIZERS.northwind,
     ),
     memberIds: getPlayerIds('Oona', 'Mirelle'),
@@ -364,7 +365,7 @@ export const TEAMS = {
     picture: 'missing',
   },
   /** The demo player is a member of this team, but not its leader. */
-  kindling: {...createTeam(7, 'Kindling', 'KNDL', 'Mirelle', 'demo'), game: GAMES.ember.id},
+  kindling: {...createTeam(7, 'Kindling', 'KNDL', 'Mirelle', 'demo'), game: GAMES.pubgMobile.id},
 } satisfies Record<string, StoryTeam>;
 
 /** Returns the generated team with the number `i`. Its five players are in no other team. */
@@ -414,7 +415,7 @@ export const TOURNAMENTS = {
   emberRoyale: createCompetition(
     getTournamentId(6),
     'Ember Royale',
-    GAMES.ember,
+    GAMES.pubgMobile,
     ORGANIZERS.zelvan,
   ),
 } satisfies Record<string, StoryTournament>;

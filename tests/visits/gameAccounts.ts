@@ -7,7 +7,7 @@ const child = CHILD_GAMES[0]?.shortName ?? '';
 
 export const visits: Visits = {
   ManualRegistration: {
-    params: () => ({gameId: GAMES.ember.id, isReconnect: true}),
+    params: () => ({gameId: GAMES.pubgMobile.id, isReconnect: true}),
     shows: 'Player number',
   },
   NestedRegistration: {

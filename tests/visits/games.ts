@@ -13,7 +13,7 @@ export const visits: Visits = {
         ['Filters, 1', 'Game mode'],
       ],
     },
-    {params: () => ({id: GAMES.ember.id}), shows: 'Hubs'},
+    {params: () => ({id: GAMES.pubgMobile.id}), shows: 'Hubs'},
     {
       params: () => ({id: GAMES.drift.id}),
       shows: GAMES.drift.name,

@@ -13,7 +13,7 @@ export const visits: Visits = {
       ],
     },
     {params: () => ({id: HUBS.topFlight.id}), shows: 'You do not meet the requirements to join'},
-    {params: () => ({id: HUBS.captainsTable.id}), shows: 'Join hub'},
+    {params: () => ({id: HUBS.pubgMobileCommunity.id}), shows: 'Join hub'},
   ],
   Hubs: {
     // The list shows the number of queueing players only for hubs whose queue has been loaded.

@@ -33,7 +33,7 @@ export const visits: Visits = {
     {...createMatchVisit('VOTING'), shows: 'Harbour', presses: [['Drop', 'Dropped']]},
     {...createMatchVisit('CONFIGURING'), shows: 'Round 3'},
     {...createMatchVisit('READY'), shows: 'Open the game'},
-    {...createMatchVisit('ONGOING', {mode: GAMES.ember}), shows: 'Teams'},
+    {...createMatchVisit('ONGOING', {mode: GAMES.pubgMobile}), shows: 'Teams'},
     {...createMatchVisit('MANUAL_RESULT'), shows: 'Set result'},
     {
       // The scoreboard's numbers depend on the match's id.

@@ -22,7 +22,7 @@ const HOUR = 3_600_000;
 const SEASONS: {game: StoryGame; evenings: number; hoursApart: number}[] = [
   {game: GAMES.siege, evenings: 48, hoursApart: 41},
   {game: GAMES.drift, evenings: 14, hoursApart: 103},
-  {game: GAMES.ember, evenings: 24, hoursApart: 67},
+  {game: GAMES.pubgMobile, evenings: 24, hoursApart: 67},
 ];
 
 const REGULARS = PLAYERS.map(({id}) => id).filter(

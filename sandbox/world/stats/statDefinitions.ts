@@ -111,7 +111,7 @@ const DRIFT: StatDefinitions = {
 };
 
 /** This game is a free-for-all, so players have a placement instead of a win or loss. */
-const EMBER: StatDefinitions = {
+const PUBG_MOBILE: StatDefinitions = {
   playerStatGroup: {
     e1: ['Eliminations', player => player.kills],
     e2: ['Damage', player => player.damage],
@@ -144,7 +144,7 @@ const DEFAULT: StatDefinitions = {
 const DEFINITIONS_BY_GAME = new Map([
   [GAMES.siege.id, SIEGE],
   [GAMES.drift.id, DRIFT],
-  [GAMES.ember.id, EMBER],
+  [GAMES.pubgMobile.id, PUBG_MOBILE],
 ]);
 
 export const getStatDefinitions = (game: string): StatDefinitions =>

@@ -84,8 +84,8 @@ const SERIES: [FormatName, string, StoryGame][] = [
   ['doubleElimination', 'Second Chance', GAMES.siege],
   ['roundRobin', 'Carousel', GAMES.siege],
   ['swiss', 'Alpine', GAMES.drift],
-  ['stage', 'Wildfire', GAMES.ember],
-  ['ffaLeague', 'Hearth League', GAMES.ember],
+  ['stage', 'Wildfire', GAMES.pubgMobile],
+  ['ffaLeague', 'Hearth League', GAMES.pubgMobile],
 ];
 
 export const SEEDS: readonly TournamentSeed[] = [
@@ -199,7 +199,7 @@ export const SEEDS: readonly TournamentSeed[] = [
   }),
 
   // Rare cases of easy join, such as a waiting list.
-  createSeed(createStoryTournament('Campfire Duos', GAMES.ember), 11, {
+  createSeed(createStoryTournament('Campfire Duos', GAMES.pubgMobile), 11, {
     type: 'stage',
     isEasyJoin: true,
   }),

@@ -150,7 +150,7 @@ test("adds the points of a hub's match to the hub's leaderboard", async () => {
     queues.getQueuesByEntity(choice.entityId)[0] as (typeof queues.allQueues)[0],
     [demoPlayer],
   );
-  expect(matches.getFactions(id)).toHaveLength(GAMES.ember.factions);
+  expect(matches.getFactions(id)).toHaveLength(GAMES.pubgMobile.factions);
   expect([1, 2, 3, 4].map(() => matches.advance(id))).toEqual([
     'CONFIGURING',
     'READY',

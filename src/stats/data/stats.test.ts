@@ -62,7 +62,7 @@ beforeAll(async () => {
 test.each<[string, string, (count: number) => boolean]>([
   [ME, gameId, count => count > 30],
   [ME, GAMES.drift.id, count => count > 10],
-  [ME, GAMES.ember.id, count => count > 15],
+  [ME, GAMES.pubgMobile.id, count => count > 15],
   [getCrowdPlayer(1234).id, gameId, count => count > 30],
   [ONE_MATCH_PLAYER, gameId, count => count === 1],
   [getPlayerId(EDGE_CASE_PLAYERS.empty), gameId, count => count === 0],

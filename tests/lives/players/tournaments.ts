@@ -113,7 +113,7 @@ export const tournaments: typeof area = {
     /^(VerifyEmail |AcceptInvite \w+ .* is absent|User .* match(es)? is )/.test(difference) ||
     /^CreateTeam .*\.(Error|Something went wrong\.|Sign in first) is/.test(difference) ||
     /^EditTeam .*\.Cancel is/.test(difference) ||
-    /^SelectTeam .*\.(Kindling|team_demo|Ember · \d+ players?) is/.test(difference) ||
+    /^SelectTeam .*\.(Kindling|team_demo|PUBG Mobile · \d+ players?) is/.test(difference) ||
     /^(Hubs .*\.\d+|(TeamPlayersSelection|JoinScreeningStep) .*\.✓ .+|Home .*\d members) is/.test(
       difference,
     ) ||
