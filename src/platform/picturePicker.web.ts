@@ -8,8 +8,16 @@ const chooseFile = (source: PictureRequest['source']) =>
     input.type = 'file';
     input.accept = 'image/*';
     if (source === 'camera') input.capture = 'environment';
-    input.addEventListener('change', () => resolve(input.files?.[0]));
-    input.addEventListener('cancel', () => resolve(undefined));
+    const close = (file?: File) => {
+      input.remove();
+      resolve(file);
+    };
+    input.addEventListener('change', () => close(input.files?.[0]));
+    input.addEventListener('cancel', () => close());
+    // If the input weren't on the page, Safari would delete it while the dialog is open, and the
+    // picture would be lost.
+    input.hidden = true;
+    document.body.append(input);
     input.click();
   });
 
