@@ -1,7 +1,8 @@
 import {useEffect, useState} from 'react';
-import {Platform, RefreshControl} from 'react-native';
+import {Platform} from 'react-native';
 import {themeProps} from '#/ui/theme/styled';
 import {theme, white} from '#/ui/theme/tokens';
+import {RefreshControl} from './RefreshControl';
 
 type RefreshOptions = {
   onRevalidate: () => void;
