@@ -1,7 +1,7 @@
 import {useIsFocused, useNavigation} from '@react-navigation/native';
 import {type ReactNode, useState} from 'react';
 import {useIntl} from 'react-intl';
-import {useWindowDimensions, View} from 'react-native';
+import {View} from 'react-native';
 import Animated, {
   interpolate,
   type SharedValue,
@@ -18,6 +18,7 @@ import {PlaceholderBar, PlaceholderCircle} from '#/ui/async/PlaceholderRows';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
 import {VerifiedName} from '#/ui/display/VerifiedName';
+import {useListWidth} from '#/ui/hooks/useListWidth';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {getHorizontalOffset, HORIZONTAL_SCROLL_PROPS} from '#/ui/surfaces/horizontalScroll';
@@ -28,7 +29,7 @@ import styled, {themeProps} from '#/ui/theme/styled';
 import {alert, insetSquish, sizing, space, white} from '#/ui/theme/tokens';
 
 const PLAYER_URL = 'https://player.twitch.tv/?channel=';
-/** The width of a slide as a fraction of the screen's width. */
+/** The width of a slide as a fraction of the list's width. */
 const SLIDE_WIDTH_RATIO = 0.85;
 const ROW_STYLE = {paddingHorizontal: 0, minHeight: sizing(16)};
 
@@ -107,22 +108,23 @@ type Props = {streams: readonly Stream[] | undefined; isLoading: boolean};
  * that the posts below don't move when the streams are loaded.
  */
 export function HomeFeedStreams({streams = [], isLoading}: Props) {
-  const screenWidth = useWindowDimensions().width;
+  const {listWidth, onLayout} = useListWidth();
   const offset = useSharedValue(0);
   const onScroll = useAnimatedScrollHandler(({contentOffset, contentSize, layoutMeasurement}) =>
     offset.set(getHorizontalOffset(contentOffset.x, contentSize.width - layoutMeasurement.width)),
   );
   const slideWidth =
     streams.length === 1
-      ? screenWidth - 2 * SCREEN_PADDING
-      : Math.round(screenWidth * SLIDE_WIDTH_RATIO);
-  const contentStyle = {paddingHorizontal: (screenWidth - slideWidth) / 2, paddingTop: sizing(2)};
+      ? listWidth - 2 * SCREEN_PADDING
+      : Math.round(listWidth * SLIDE_WIDTH_RATIO);
+  const contentStyle = {paddingHorizontal: (listWidth - slideWidth) / 2, paddingTop: sizing(2)};
   if (!streams.length && !isLoading) return <PostDivider />;
   return (
     <>
       {streams.length ? (
         <Animated.ScrollView
           {...HORIZONTAL_SCROLL_PROPS}
+          onLayout={onLayout}
           showsHorizontalScrollIndicator={false}
           snapToInterval={slideWidth}
           decelerationRate="fast"
@@ -137,7 +139,7 @@ export function HomeFeedStreams({streams = [], isLoading}: Props) {
           ))}
         </Animated.ScrollView>
       ) : (
-        <View aria-busy style={contentStyle}>
+        <View aria-busy onLayout={onLayout} style={contentStyle}>
           <MediaFrame />
           <ListContent
             style={ROW_STYLE}

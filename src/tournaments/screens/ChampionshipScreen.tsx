@@ -82,7 +82,7 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
   const [selected, setSelected] = useState<TabId>('overview');
   const championship = useChampionship(championshipId);
   const {scroll, listProps} = useEntityScroll();
-  const headerHeight = useSharedValue(0);
+  const headerSize = useSharedValue({width: 0, height: 0});
 
   const getTabProps = (id: TabId) => ({championshipId, isShown: selected === id});
   const teams = useTeamsTab(getTabProps('teams'));
@@ -139,7 +139,7 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
   const retry = () => loader.revalidateTournament({force: true});
   const header = (
     <>
-      <View onLayout={({nativeEvent}) => headerHeight.set(nativeEvent.layout.height)}>
+      <View onLayout={({nativeEvent}) => headerSize.set(nativeEvent.layout)}>
         <ChampionshipHeader
           championshipId={championshipId}
           scroll={scroll}
@@ -179,7 +179,7 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
         ListHeaderComponent={header}
       />
       {tab.columns && (
-        <PinnedColumns scroll={scroll} columnsOffset={headerHeight}>
+        <PinnedColumns scroll={scroll} headerSize={headerSize}>
           {tab.columns}
         </PinnedColumns>
       )}

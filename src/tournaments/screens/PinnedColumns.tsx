@@ -8,23 +8,24 @@ const BAR_HEIGHT = sizing(16);
 
 type Props = {
   scroll: ScrollAnimatedValue;
-  /** The vertical position of the column titles in the list. */
-  columnsOffset: SharedValue<number>;
+  /** The list's header above the column titles. It is as wide as the titles. */
+  headerSize: SharedValue<{width: number; height: number}>;
   children: ReactNode;
 };
 
 /** Shows a copy of the column titles once the list's own titles are hidden by the header bar. */
-export function PinnedColumns({scroll, columnsOffset, children}: Props) {
+export function PinnedColumns({scroll, headerSize, children}: Props) {
   const top = useSafeAreaInsets().top + BAR_HEIGHT;
-  const opacityStyle = useAnimatedStyle(() => ({
-    opacity: scroll.get() + top >= columnsOffset.get() ? 1 : 0,
-  }));
+  const animatedStyle = useAnimatedStyle(() => {
+    const {width, height} = headerSize.get();
+    return {width, opacity: scroll.get() + top >= height ? 1 : 0};
+  });
 
   return (
     <Animated.View
       aria-hidden
       pointerEvents="none"
-      style={[{position: 'absolute', top, left: 0, right: 0}, opacityStyle]}
+      style={[{position: 'absolute', top, start: 0}, animatedStyle]}
     >
       {children}
     </Animated.View>
