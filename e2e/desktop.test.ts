@@ -1,4 +1,6 @@
 import type {Frame, Page} from 'playwright-core';
+import {toUserRef} from '#sandbox/world/feed/item';
+import {getPlayerId} from '#sandbox/world/story';
 import {SANDBOX, startTestEnvironment, type TestEnvironment} from './testEnvironment';
 
 let environment: TestEnvironment;
@@ -35,6 +37,39 @@ test('a mouse scrolls a horizontal list by its scrollbar', async () => {
   await page.mouse.move(x + width / 2, scrollbarY);
   await page.mouse.up();
   await app.waitForFunction(isWithinWindow, lastTab, {timeout: 10_000});
+});
+
+test('turning the wheel up at the top of Home shows new posts', async () => {
+  const {page, app} = await openAppInFrame();
+  await app.getByTestId('HomeNavigator-navItem').click();
+  await app.getByText(/^Five Alive are ready/).hover();
+  const {feed} = environment.sandbox.world;
+  feed.publish({author: toUserRef(getPlayerId('Mirelle')), body: 'We have won the first match'});
+  await page.mouse.wheel(0, -100);
+  await app.getByText('We have won the first match').waitFor();
+});
+
+test('a mouse drags a horizontal list without pressing it, and still selects other texts', async () => {
+  const {page, app} = await openAppInFrame();
+  await app.getByTestId('HomeNavigator-navItem').click();
+  const dragLeft = async (text: string | RegExp) => {
+    // This fails if the click at the end of the previous drag has opened another screen.
+    await app.getByText(text).hover();
+    const {x = 0, y = 0, width = 0, height = 0} = (await app.getByText(text).boundingBox()) ?? {};
+    await page.mouse.move(x + width - 5, y + height / 2);
+    await page.mouse.down();
+    await page.mouse.move(x, y + height / 2, {steps: 5});
+    await page.mouse.up();
+  };
+  const getSelectedText = () => app.evaluate(() => String(getSelection()));
+
+  const streamer = app.getByText('Velvetine');
+  const startX = (await streamer.boundingBox())?.x ?? 0;
+  await dragLeft('Velvetine');
+  expect((await streamer.boundingBox())?.x).toBeLessThan(startX - 20);
+  expect(await getSelectedText()).toBe('');
+  await dragLeft(/^Five Alive are ready/);
+  expect(await getSelectedText()).toContain('Five Alive');
 });
 
 test('clicks in a chat drawer leave the focus in its text field, and Escape closes the drawer', async () => {

@@ -1,5 +1,5 @@
 import {type ReactNode, useState} from 'react';
-import {I18nManager, useWindowDimensions, View} from 'react-native';
+import {I18nManager, View} from 'react-native';
 import {Gesture, GestureDetector} from 'react-native-gesture-handler';
 import Animated, {
   clamp,
@@ -8,7 +8,9 @@ import Animated, {
   withDecay,
 } from 'react-native-reanimated';
 import {scheduleOnRN} from 'react-native-worklets';
+import {isDesktop} from '#/platform/desktop';
 import {layoutDirection} from '#/platform/layoutDirection';
+import {useListWidth} from '#/ui/hooks/useListWidth';
 import {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 
@@ -32,7 +34,8 @@ export function HorizontalScrollRow({
   // When a mouse drag ends, browsers send a click. Reset the flag only after that click, so that
   // the click doesn't open the row.
   const endDrag = () => setTimeout(() => setIsDragged(false));
-  const maxOffset = Math.max(0, width - useWindowDimensions().width);
+  const {listWidth, onLayout} = useListWidth();
+  const maxOffset = Math.max(0, width - listWidth);
   const pan = Gesture.Pan()
     .activeOffsetX([-DRAG_THRESHOLD, DRAG_THRESHOLD])
     .failOffsetY([-DRAG_THRESHOLD, DRAG_THRESHOLD])
@@ -49,7 +52,7 @@ export function HorizontalScrollRow({
   }));
   return (
     <GestureDetector gesture={pan} touchAction="pan-y">
-      <View collapsable={false} style={{overflow: 'hidden'}}>
+      <View collapsable={false} onLayout={onLayout} style={{overflow: 'hidden'}}>
         <Animated.View style={[{minWidth: width}, animatedStyle]}>
           {children(isDragged)}
         </Animated.View>
@@ -58,18 +61,28 @@ export function HorizontalScrollRow({
   );
 }
 
-/** A horizontal scroll bar, which shows that the table has more columns. */
+/** A horizontal scroll bar, which shows that the table has more columns. A mouse can drag it. */
 export function HorizontalScrollIndicator({offset, width}: Props) {
-  const windowWidth = useWindowDimensions().width;
-  const visibleShare = windowWidth / width;
+  const {listWidth, onLayout} = useListWidth();
+  const visibleShare = listWidth / width;
+  const drag = Gesture.Pan().onChange(({changeX}) =>
+    offset.set(
+      clamp(offset.get() - (DIRECTION_SIGN * changeX) / visibleShare, 0, width - listWidth),
+    ),
+  );
   const animatedStyle = useAnimatedStyle(() => ({
     transform: [{translateX: -DIRECTION_SIGN * offset.get() * visibleShare}],
   }));
   if (visibleShare >= 1) return null;
   const barStyle = {
-    width: windowWidth * visibleShare,
-    height: 2,
+    width: listWidth * visibleShare,
     backgroundColor: white.lowEmphasis(themeProps),
+    ...(isDesktop ? {height: sizing(2), borderRadius: sizing(1)} : {height: 2}),
   };
-  return <Animated.View style={[barStyle, animatedStyle]} />;
+  const bar = <Animated.View style={[barStyle, animatedStyle]} />;
+  return (
+    <View onLayout={onLayout}>
+      {isDesktop ? <GestureDetector gesture={drag}>{bar}</GestureDetector> : bar}
+    </View>
+  );
 }
