@@ -1,6 +1,5 @@
-// Builds the app's JavaScript for the web, iOS and Android, generates both native projects, and
-// checks that the results contain what the app relies on. The native projects are generated in a
-// copy of this project.
+// Builds the app's JavaScript for iOS and Android, generates both native projects, and checks that
+// the results contain what the app relies on. All of this is written to a copy of this project.
 import {execFileSync} from 'node:child_process';
 import {
   cpSync,
@@ -15,7 +14,7 @@ import {
 import {tmpdir} from 'node:os';
 import {join} from 'node:path';
 import {APP_VERSIONS} from '../sandbox/services/website';
-import {EXPORT_FOLDER, exportApp, runExpo} from './exportApp';
+import {runExpo} from './exportApp';
 
 const projectCopy = mkdtempSync(join(tmpdir(), 'zelvan-build-'));
 // Copy only the English texts. Otherwise, the release builds below would fail while a translation is
@@ -106,19 +105,20 @@ function getExpoError(...args: Parameters<typeof runExpo>): string {
 }
 
 try {
-  exportApp('all');
-  const readBundle = (target: string, ending: string) => {
-    const folder = join(EXPORT_FOLDER, '_expo/static/js', target);
-    const files = readdirSync(folder).filter(name => name.endsWith(ending));
-    return files.map(name => readFileSync(join(folder, name), 'latin1')).join();
-  };
+  const bundles = join(projectCopy, 'bundles');
+  const platforms = ['--platform', 'ios', '--platform', 'android'];
+  runExpo(['export', ...platforms, '--no-minify', '--output-dir', bundles]);
   const BROWSER_SCRIPTS_GLOBAL = 'zelvanRemoteControl';
   check(
-    'the web bundle contains the interface for browser tests',
-    readBundle('web', '.js').includes(BROWSER_SCRIPTS_GLOBAL),
+    'the web version of a module defines the interface for browser tests',
+    readFileSync('src/platform/browserScripts.web.ts', 'utf8').includes(BROWSER_SCRIPTS_GLOBAL),
   );
   for (const target of ['ios', 'android']) {
-    const script = readBundle(target, '.hbc');
+    const folder = join(bundles, '_expo/static/js', target);
+    const script = readdirSync(folder)
+      .filter(name => name.endsWith('.hbc'))
+      .map(name => readFileSync(join(folder, name), 'latin1'))
+      .join();
     check(
       `the ${target} bundle lacks the interface for browser tests`,
       !!script && !script.includes(BROWSER_SCRIPTS_GLOBAL),

@@ -7,7 +7,7 @@ import {parseEnv} from 'node:util';
 export const EXPORT_FOLDER = 'dist';
 
 const STAMP_FILE = join(EXPORT_FOLDER, '.sources');
-const FOLDERS = ['src', 'catalogs', 'public'];
+const FOLDERS = ['src', 'catalogs', 'public', 'patches'];
 const FILES = [
   ...['index.ts', 'app.config.ts', '.env.example'],
   ...['metro.config.js', 'babel.config.js', 'package-lock.json'],
@@ -41,18 +41,15 @@ export function runExpo(args: string[], settings: Record<string, string> = {}, c
   execFileSync(process.execPath, ['node_modules/expo/bin/cli', ...args], {cwd, env, stdio: 'pipe'});
 }
 
-/** Builds the app without minifying, because errors and render counts need the original names. */
-export function exportApp(platform: 'web' | 'all'): void {
-  const stamp = createSourcesStamp();
-  // After a small change, starting more workers would take longer than the time they save.
-  const workers = platform === 'web' && existsSync(STAMP_FILE) ? ['--max-workers', '1'] : [];
-  const args = ['--platform', platform, '--no-minify', '--output-dir', EXPORT_FOLDER, ...workers];
-  runExpo(['export', ...args], {NAME_MODULES: '1'});
-  writeFileSync(STAMP_FILE, stamp);
-}
-
 /** Builds the app for browsers, unless the sources are unchanged since the last build. */
 export function exportAppIfChanged(): void {
-  if (!existsSync(STAMP_FILE) || readFileSync(STAMP_FILE, 'utf8') !== createSourcesStamp())
-    exportApp('web');
+  const stamp = createSourcesStamp();
+  const hasBuild = existsSync(STAMP_FILE);
+  if (hasBuild && readFileSync(STAMP_FILE, 'utf8') === stamp) return;
+  // After a small change, starting more workers would take longer than the time they save.
+  const workers = hasBuild ? ['--max-workers', '1'] : [];
+  // Don't minify, because errors and render counts need the original names.
+  const args = ['--platform', 'web', '--no-minify', '--output-dir', EXPORT_FOLDER, ...workers];
+  runExpo(['export', ...args], {NAME_MODULES: '1'});
+  writeFileSync(STAMP_FILE, stamp);
 }
