@@ -6,6 +6,7 @@ import {getLocalizedText} from '#/l10n/getLocalizedText';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {links} from '#/platform/links';
 import {EntityButton} from '#/ui/entity/EntityButtons';
+import {SubmitContext} from '#/ui/inputs/submitOnEnter';
 import TextInput from '#/ui/inputs/TextInput';
 import Link from '#/ui/richtext/Link';
 import Panel from '#/ui/surfaces/Panel';
@@ -26,6 +27,7 @@ type Props = ManualRegistrationOptions & {isBottomSheet?: boolean};
 export function ManualRegistration({isBottomSheet, ...options}: Props) {
   const {formatMessage, locale} = useIntl();
   const {game, request, ...form} = useManualRegistration(options);
+  const canRegister = !form.isRegistered && form.allFieldsFilled && !form.isRegistering;
   const notices = (
     <>
       {Children.map(form.errors, title => (
@@ -47,13 +49,15 @@ export function ManualRegistration({isBottomSheet, ...options}: Props) {
         <FieldGroup key={name}>
           <Title>{getLocalizedText(label, locale)}</Title>
           {hint?.description && <Subtitle>{getLocalizedText(hint.description, locale)}</Subtitle>}
-          <TextInput
-            accessibilityLabel={getLocalizedText(label, locale)}
-            autoCapitalize="none"
-            autoCorrect={false}
-            value={getOwn(form.values, name) ?? ''}
-            onChangeText={text => form.setValue(name, text)}
-          />
+          <SubmitContext value={canRegister ? form.register : undefined}>
+            <TextInput
+              accessibilityLabel={getLocalizedText(label, locale)}
+              autoCapitalize="none"
+              autoCorrect={false}
+              value={getOwn(form.values, name) ?? ''}
+              onChangeText={text => form.setValue(name, text)}
+            />
+          </SubmitContext>
           {hint?.link?.url && hint.link.label ? (
             <Text>
               <Link variant="paragraph" url={hint.link.url}>

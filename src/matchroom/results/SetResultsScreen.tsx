@@ -1,5 +1,6 @@
+import {useRef} from 'react';
 import {useIntl} from 'react-intl';
-import {ScrollView, View} from 'react-native';
+import {type TextInput as Field, ScrollView, View} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {
@@ -11,6 +12,7 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {SectionHeading} from '#/ui/async/SectionHeading';
 import {ROW_INSET, SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
+import {SubmitContext} from '#/ui/inputs/submitOnEnter';
 import TextInput from '#/ui/inputs/TextInput';
 import {ErrorText} from '#/ui/text/ErrorText';
 import Text from '#/ui/text/Text';
@@ -57,35 +59,48 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
   const {bottom} = useSafeAreaInsets();
   const factions = SIDES.flatMap(side => (teams?.[side] ? [{side, faction: teams[side]}] : []));
 
+  const fields = useRef<(Field | null)[]>([]);
+  const focusField = (index: number) => {
+    const round = Math.floor(index / factions.length);
+    if (resultForm.isEditable(round)) fields.current[index]?.focus();
+  };
   const renderRound = (round: number) => {
     const name = formatMessage(sharedMessages.roundX, {number: round + 1});
     return (
       <View key={round}>
         {roundCount > 1 && <SectionHeading>{name}</SectionHeading>}
         <Rows>
-          {factions.map(({side, faction}) => (
-            <FactionRow
-              key={side}
-              faction={faction}
-              endSlot={
-                <View style={fieldStyle}>
-                  <TextInput
-                    accessibilityLabel={`${name}, ${faction.name}`}
-                    placeholder={
-                      resultForm.isEditable(round)
-                        ? formatMessage(sharedMessages.enterScore)
-                        : undefined
-                    }
-                    keyboardType="number-pad"
-                    maxLength={MAX_DIGITS}
-                    editable={resultForm.isEditable(round)}
-                    value={String(resultForm.rounds[round]?.[side]?.score ?? '')}
-                    onChangeText={text => resultForm.setScore(round, side, text)}
-                  />
-                </View>
-              }
-            />
-          ))}
+          {factions.map(({side, faction}, i) => {
+            const fieldIndex = round * factions.length + i;
+            return (
+              <FactionRow
+                key={side}
+                faction={faction}
+                endSlot={
+                  <View style={fieldStyle}>
+                    <SubmitContext value={() => focusField(fieldIndex + 1)}>
+                      <TextInput
+                        ref={field => {
+                          fields.current[fieldIndex] = field;
+                        }}
+                        accessibilityLabel={`${name}, ${faction.name}`}
+                        placeholder={
+                          resultForm.isEditable(round)
+                            ? formatMessage(sharedMessages.enterScore)
+                            : undefined
+                        }
+                        keyboardType="number-pad"
+                        maxLength={MAX_DIGITS}
+                        editable={resultForm.isEditable(round)}
+                        value={String(resultForm.rounds[round]?.[side]?.score ?? '')}
+                        onChangeText={text => resultForm.setScore(round, side, text)}
+                      />
+                    </SubmitContext>
+                  </View>
+                }
+              />
+            );
+          })}
         </Rows>
       </View>
     );

@@ -8,6 +8,7 @@ import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
 import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 import InputField from '#/ui/inputs/InputField';
+import {SubmitContext} from '#/ui/inputs/submitOnEnter';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
@@ -48,7 +49,9 @@ export function SettingsForm({canSave, isSaving, onSave, children}: FormProps) {
         style={{marginBottom: bottom}}
         contentContainerStyle={{flexGrow: 1, padding: SCREEN_PADDING}}
       >
-        <Fields>{children}</Fields>
+        <SubmitContext value={canSave && !isSaving ? onSave : undefined}>
+          <Fields>{children}</Fields>
+        </SubmitContext>
         <VerticalStack>
           <WideButton disabled={!canSave} isLoading={isSaving} onPress={onSave}>
             {formatMessage(sharedMessages.saveChanges)}

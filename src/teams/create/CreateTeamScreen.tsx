@@ -15,6 +15,7 @@ import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruptio
 import {useCreateTeam} from '#/teams/data/hooks';
 import {SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import {WideButton} from '#/ui/buttons/WideButton';
+import {SubmitContext} from '#/ui/inputs/submitOnEnter';
 import TextInput from '#/ui/inputs/TextInput';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import Card from '#/ui/surfaces/Card';
@@ -90,24 +91,27 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
       callSource ? StackActions.replace(callSource) : StackActions.replace('Team', {id: team.guid}),
     );
   };
+  const canCreate = Boolean(game && name.trim() && tag.trim());
   return (
     <KeyboardAwareView>
       <ScrollView
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{padding: SCREEN_PADDING, gap: sizing(6)}}
       >
-        <LabeledTextInput
-          title={formatMessage(sharedMessages.name)}
-          maxLength={MAX_NAME_LENGTH}
-          value={name}
-          onChangeText={setName}
-        />
-        <LabeledTextInput
-          title={formatMessage(sharedMessages.tag)}
-          maxLength={MAX_TAG_LENGTH}
-          value={tag}
-          onChangeText={setTag}
-        />
+        <SubmitContext value={canCreate && !isLoading ? createTeam : undefined}>
+          <LabeledTextInput
+            title={formatMessage(sharedMessages.name)}
+            maxLength={MAX_NAME_LENGTH}
+            value={name}
+            onChangeText={setName}
+          />
+          <LabeledTextInput
+            title={formatMessage(sharedMessages.tag)}
+            maxLength={MAX_TAG_LENGTH}
+            value={tag}
+            onChangeText={setTag}
+          />
+        </SubmitContext>
         <Field>
           <TextBlock
             title={formatMessage(sharedMessages.game)}
@@ -139,11 +143,7 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
             subtitle={getErrorMessage(error) ?? formatMessage(sharedMessages.somethingWentWrong)}
           />
         ) : null}
-        <WideButton
-          disabled={!game || !name.trim() || !tag.trim()}
-          isLoading={isLoading}
-          onPress={createTeam}
-        >
+        <WideButton disabled={!canCreate} isLoading={isLoading} onPress={createTeam}>
           {formatMessage(sharedMessages.create)}
         </WideButton>
       </Field>

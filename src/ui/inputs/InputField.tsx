@@ -11,6 +11,7 @@ import styled, {theme as defaultTheme, themeProps} from '#/ui/theme/styled';
 import {inset, sizing, white} from '#/ui/theme/tokens';
 import {noFocusRing} from './noFocusRing';
 import {PressableFieldBox, useInnerFieldRef} from './PressableFieldBox';
+import {useSubmitProps} from './submitOnEnter';
 
 const {font, size} = defaultTheme.typography.largeText;
 
@@ -88,6 +89,7 @@ export default function InputField({
       <Input
         ref={field}
         accessibilityLabel={placeholder}
+        {...useSubmitProps()}
         {...props}
         autoFocus={autoFocus}
         autoCapitalize="none"

@@ -18,6 +18,7 @@ import styled, {theme as defaultTheme, themeProps} from '#/ui/theme/styled';
 import {inset, sizing, space, spaceWithoutUnits, type ThemeProps, white} from '#/ui/theme/tokens';
 import {noFocusRing} from './noFocusRing';
 import {PressableFieldBox, useInnerFieldRef} from './PressableFieldBox';
+import {useSubmitProps} from './submitOnEnter';
 
 const LINE_HEIGHT = defaultTheme.typography.largeText.lineHeight;
 const ICON_BOX = sizing(10);
@@ -139,6 +140,7 @@ export default function TextInput({
         <Input
           ref={field}
           accessibilityLabel={placeholder}
+          {...useSubmitProps()}
           {...props}
           editable={editable}
           autoFocus={autoFocus}
