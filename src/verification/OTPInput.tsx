@@ -4,6 +4,7 @@ import logger from '#/core/log/logger';
 import {toLatinDigits} from '#/core/toLatinDigits';
 import {appState} from '#/platform/appState';
 import {clipboard} from '#/platform/clipboard';
+import {isDesktop} from '#/platform/desktop';
 import {layoutDirection} from '#/platform/layoutDirection';
 import Heading from '#/ui/text/Heading';
 import {themeProps} from '#/ui/theme/styled';
@@ -37,7 +38,8 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
   const reportReady = useEffectEvent(() => {
     const isReady = code.length === maximumLength;
     setIsPinReady(isReady);
-    if (isReady) field.current?.blur();
+    // On a desktop, keep the focus, so that the player can type again if the code is rejected.
+    if (isReady && !isDesktop) field.current?.blur();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: must run after each change
   useEffect(() => reportReady(), [code]);
@@ -71,7 +73,9 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
   };
   const handleChangeText = (text: string) => {
     setCaret(undefined);
-    setCode(toLatinDigits(text));
+    // Text after a complete code can only be entered on a desktop, and begins a new code.
+    const start = code.length === maximumLength && text.length > maximumLength ? maximumLength : 0;
+    setCode(toLatinDigits(text).slice(start, start + maximumLength));
   };
 
   const nextIndex = Math.min(code.length, maximumLength - 1);
@@ -108,7 +112,7 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
         selection={caret}
         onSelectionChange={({nativeEvent}) => keepCaretAtEnd(nativeEvent.selection)}
         editable={!disabled}
-        maxLength={maximumLength}
+        maxLength={isDesktop ? 2 * maximumLength : maximumLength}
         keyboardType="number-pad"
         textContentType="oneTimeCode"
         autoComplete="one-time-code"
