@@ -1,6 +1,7 @@
 import type {Frame, Page} from 'playwright-core';
 import {toUserRef} from '#sandbox/world/feed/item';
 import {getPlayerId} from '#sandbox/world/story';
+import {openRoute} from './pageActions';
 import {SANDBOX, startTestEnvironment, type TestEnvironment} from './testEnvironment';
 
 let environment: TestEnvironment;
@@ -120,4 +121,44 @@ test("the sandbox's buttons act for the player who signs in beside them, and lea
   await page.getByText('Mirelle has 1 pending friend request').waitFor();
   await page.keyboard.type('ready?');
   expect(await field.inputValue()).toBe('Are you ready?');
+});
+
+test('typed text reaches the composer without a click, and Enter sends it', async () => {
+  const {page, app} = await openAppInFrame();
+  await app.getByRole('tab', {name: /Chats/}).click();
+  await app.getByTestId('chat').filter({hasText: 'Five Alive'}).click();
+  const field = app.getByPlaceholder('Message Five Alive');
+  await field.and(app.locator(':focus')).waitFor();
+  await app.getByRole('button', {name: 'Emoji', exact: true}).click();
+  await app.getByRole('button', {name: 'thumbs up', exact: true}).click();
+  await page.keyboard.type('@ju');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('go');
+  await page.keyboard.press('Shift+Enter');
+  await page.keyboard.type('now');
+  expect(await field.inputValue()).toBe(':thumbs_up: @Jun go\nnow');
+  await page.keyboard.press('Enter');
+  await app.getByTestId('message').filter({hasText: '@Jun go'}).waitFor();
+  expect(await field.inputValue()).toBe('');
+
+  await app.getByTestId('messages').click();
+  await page.keyboard.type('Well played');
+  expect(await field.inputValue()).toBe('Well played');
+});
+
+test('Enter keeps the focus in a field, and submits the form once its button is enabled', async () => {
+  const {page, app} = await openAppInFrame();
+  await app.getByTestId('accountCover').waitFor({state: 'detached'});
+  await openRoute(app, 'SettingsName');
+  await app.getByLabel('Name', {exact: true}).click();
+  const saving = page.waitForRequest(
+    request => request.method() === 'PUT' && request.url().includes('/users/'),
+  );
+  await page.keyboard.type('Ad');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('a');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('Lind');
+  await page.keyboard.press('Enter');
+  expect((await saving).postDataJSON()).toEqual({firstname: 'Ada', lastname: 'Lind'});
 });

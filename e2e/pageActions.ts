@@ -48,7 +48,7 @@ export const tap = (page: Page, name: string | RegExp) => getByTextOrLabel(page,
 
 /** Opens a route directly. Only the tabs and the screens of `below` are under the new screen. */
 export async function openRoute<Name extends keyof RouteParams>(
-  page: Page,
+  page: Pick<Page, 'evaluate'>,
   name: Name,
   params?: RouteParams[Name],
   below?: Parameters<typeof createOpenRouteAction>[2],

@@ -28,6 +28,7 @@ export default function Suggestions() {
         request={searchPlayers}
         keyExtractor={name => name}
         onOptionPress={setQuery}
+        onHide={() => setQuery('')}
         renderOption={({item}) => (
           <Option>
             <OptionImage>

@@ -4,6 +4,7 @@ import type {createComment} from '#/feed/data/socialActions';
 import {saveSubmittedPostAsDraft} from '#/feed/data/unsentPosts';
 import {renderInApp} from '../../../tests/renderInApp';
 import {CommentEditor} from './CommentEditor';
+import {findBestPlayer} from './PostInputAutocompleteMenu';
 
 test('restores a failed comment below its own post, and sends it again as a retry', () => {
   const {actions, store} = renderInApp(
@@ -30,4 +31,16 @@ test('restores a failed comment below its own post, and sends it again as a retr
   // The comment might exist already. To find it, the retry needs the time of the first attempt.
   const [comment, attempt] = request.payload;
   expect(send().payload).toEqual([comment, {...attempt, isRetry: true}]);
+});
+
+test.each([
+  ['@nor', 'northwind'],
+  // The visible suggestions can belong to an earlier word.
+  ['@ir', 'IronOrca'],
+  ['@nora', undefined],
+  ['@Orca', undefined],
+  ['orca', undefined],
+])('for %s, finds the best player %s', (word, expected) => {
+  const players = ['northwind', 'IronOrca', 'Orca'].map(nickname => ({id: nickname, nickname}));
+  expect(findBestPlayer(word, players)?.nickname).toBe(expected);
 });

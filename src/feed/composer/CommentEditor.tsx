@@ -1,4 +1,4 @@
-import {type Ref, useImperativeHandle} from 'react';
+import {type Ref, useImperativeHandle, useRef} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
@@ -7,6 +7,7 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {Embed} from '#/embeds/cards/Embed';
 import {createComment} from '#/feed/data/socialActions';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {getEnterKeyProps} from '#/platform/enterKey';
 import {randomId} from '#/platform/random';
 import Button from '#/ui/buttons/Button';
 import {keepFocusProps} from '#/ui/controls/keepFocusProps';
@@ -14,7 +15,7 @@ import {EmojiKeyboardLayout} from '#/ui/emoji/EmojiKeyboardLayout';
 import {appIcons} from '#/ui/media/appIcons';
 import styled from '#/ui/theme/styled';
 import {space, theme} from '#/ui/theme/tokens';
-import {PostInputAutocompleteMenu} from './PostInputAutocompleteMenu';
+import {type AutocompleteMenuHandle, PostInputAutocompleteMenu} from './PostInputAutocompleteMenu';
 import {LastLineSlot, PostTextInput} from './PostTextInput';
 import type {Mention} from './postDataReducer';
 import {usePostInput} from './usePostInput';
@@ -56,6 +57,7 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
     getContent: input.getPostContent,
     restore: input.restore,
   });
+  const suggestions = useRef<AutocompleteMenuHandle>(null);
   const isBlank = !autocompleteState.value.trim();
 
   useImperativeHandle(ref, () => ({
@@ -88,7 +90,9 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
   return (
     <EmojiKeyboardLayout inputRef={inputRef} insertWord={insertWord}>
       <PostInputAutocompleteMenu
-        query={autocompleteState.currentWord}
+        ref={suggestions}
+        query={input.wordToComplete}
+        onHide={input.hideSuggestions}
         onEmojiPress={input.onEmojiPress}
         onMentionPress={input.onMentionPress}
       />
@@ -113,6 +117,9 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
           placeholder={formatMessage(sharedMessages.writeComment)}
           maxLines={5}
           autoCorrect={false}
+          {...getEnterKeyProps(() => {
+            if (!isBlank && !suggestions.current?.completeMention()) sendComment();
+          })}
         />
         <LastLineSlot {...keepFocusProps}>
           <Button

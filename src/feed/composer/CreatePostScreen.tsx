@@ -121,7 +121,8 @@ export function CreatePostScreen() {
       </ScrollView>
       <EmojiKeyboardLayout inputRef={inputRef} insertWord={insertWord}>
         <PostInputAutocompleteMenu
-          query={autocompleteState.currentWord}
+          query={input.wordToComplete}
+          onHide={input.hideSuggestions}
           onEmojiPress={input.onEmojiPress}
           onMentionPress={input.onMentionPress}
         />

@@ -1,10 +1,8 @@
 import type {ComponentProps} from 'react';
-import {useIntl} from 'react-intl';
-import {sharedMessages} from '#/l10n/sharedMessages';
-import Button from '#/ui/buttons/Button';
+import {keepFocusProps} from '#/ui/controls/keepFocusProps';
+import {EmojiButton} from '#/ui/emoji/EmojiButton';
 import TextInput from '#/ui/inputs/TextInput';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
-import {inputIcons} from '#/ui/media/systemIcons';
 import styled from '#/ui/theme/styled';
 import {sizing} from '#/ui/theme/tokens';
 import type {usePostInput} from './usePostInput';
@@ -20,8 +18,7 @@ type Props = ComponentProps<typeof TextInput> & {input: ReturnType<typeof usePos
 
 /** The text input for a post or comment, with a button that opens the emoji keyboard. */
 export function PostTextInput({input: {inputRef, ...input}, ...textInputProps}: Props) {
-  const {formatMessage} = useIntl();
-  const emojiKeyboard = useEmojiKeyboard();
+  const {close: closeEmoji} = useEmojiKeyboard();
   return (
     <TextInput
       {...textInputProps}
@@ -34,21 +31,11 @@ export function PostTextInput({input: {inputRef, ...input}, ...textInputProps}: 
       onBlur={input.onBlur}
       onFocus={() => {
         input.onFocus();
-        emojiKeyboard.close();
+        closeEmoji();
       }}
       endSlotComponent={
-        <LastLineSlot>
-          <Button
-            icon={inputIcons.smiley}
-            iconVariant="square"
-            iconSize="large"
-            color={emojiKeyboard.isOpen ? 'primary' : 'alternative'}
-            accessibilityLabel={formatMessage(sharedMessages.emoji)}
-            onPress={() => {
-              inputRef.current?.blur();
-              emojiKeyboard.toggle();
-            }}
-          />
+        <LastLineSlot {...keepFocusProps}>
+          <EmojiButton inputRef={inputRef} />
         </LastLineSlot>
       }
     />

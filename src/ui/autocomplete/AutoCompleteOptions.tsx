@@ -1,4 +1,6 @@
+import {useEffect, useEffectEvent} from 'react';
 import {FlatList, type ListRenderItem, StyleSheet} from 'react-native';
+import {backButton} from '#/platform/backButton';
 import {keepFocusProps} from '#/ui/controls/keepFocusProps';
 import {MIN_TOUCH_SIZE} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
@@ -49,7 +51,13 @@ export interface OptionListProps<O> {
   renderOption: ListRenderItem<O>;
   onOptionPress: (option: O) => void;
   keyExtractor: (option: O) => string;
+  /** Called when the user presses Escape. */
+  onHide: () => void;
 }
+
+type Props<O> = OptionListProps<O> & {
+  options: readonly O[];
+};
 
 /** A list of suggestions above a composer. */
 export default function AutoCompleteOptions<O>({
@@ -57,8 +65,12 @@ export default function AutoCompleteOptions<O>({
   renderOption,
   onOptionPress,
   keyExtractor,
-}: OptionListProps<O> & {options: readonly O[]}) {
+  onHide,
+}: Props<O>) {
   const isOpen = options.length > 0;
+  const hide = useEffectEvent(onHide);
+  useEffect(() => (isOpen ? backButton.onEscape(() => hide()) : undefined), [isOpen]);
+
   return (
     <OptionsArea $isOpen={isOpen} pointerEvents="box-none">
       <Bottom pointerEvents="box-none">

@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useState} from 'react';
+import {type Ref, useEffect, useEffectEvent, useImperativeHandle, useState} from 'react';
 import {useDebounce} from '#/core/hooks/useDebounce';
 import AutoCompleteOptions, {type OptionListProps} from './AutoCompleteOptions';
 
@@ -7,6 +7,8 @@ type Props<O> = OptionListProps<O> & {
   request: (query: string) => Promise<readonly O[]>;
   /** How long to wait after the last keystroke before sending the request, in ms. */
   debounceTimeout?: number;
+  /** Receives the visible options. */
+  ref?: Ref<readonly O[]>;
 };
 
 const NO_OPTIONS: readonly never[] = [];
@@ -19,6 +21,7 @@ export default function QueryAwareAutocompleteOptions<O>({
   query,
   request,
   debounceTimeout = 300,
+  ref,
   ...listProps
 }: Props<O>) {
   const [optionsByQuery, setOptionsByQuery] = useState<ReadonlyMap<string, readonly O[]>>(
@@ -42,5 +45,7 @@ export default function QueryAwareAutocompleteOptions<O>({
 
   const options = query ? optionsByQuery.get(query) : NO_OPTIONS;
   if (options && options !== lastLoadedOptions) setLastLoadedOptions(options);
-  return <AutoCompleteOptions {...listProps} options={options ?? lastLoadedOptions} />;
+  const visibleOptions = options ?? lastLoadedOptions;
+  useImperativeHandle(ref, () => visibleOptions, [visibleOptions]);
+  return <AutoCompleteOptions {...listProps} options={visibleOptions} />;
 }

@@ -33,6 +33,7 @@ test('sends one request for fast typing and only shows suggestions for the curre
       request={request}
       keyExtractor={name => name}
       onOptionPress={onOptionPress}
+      onHide={() => {}}
       renderOption={({item}) => (
         <Option>
           <OptionText>{item}</OptionText>

@@ -1,5 +1,6 @@
-import {useEffect, useReducer, useRef} from 'react';
+import {useEffect, useReducer, useRef, useState} from 'react';
 import type {TextInput} from 'react-native';
+import {focusOnTyping} from '#/platform/focusOnTyping';
 import {moveCursor} from '#/platform/textCursor';
 import type {EmojiEntry} from '#/ui/emoji/emojiSets';
 import reducer, {
@@ -40,9 +41,19 @@ export function useComposerInput(focused = false, draft = '', maxLength?: number
     shouldMoveCursor.current = false;
   }, [autocompleteState]);
 
+  useEffect(() => focusOnTyping(() => inputRef.current), []);
+
+  // Once the user has hidden the suggestions, they return only for another word.
+  const {currentWord} = autocompleteState;
+  const [hasHiddenSuggestions, setHasHiddenSuggestions] = useState(false);
+  if (hasHiddenSuggestions && !currentWord) setHasHiddenSuggestions(false);
+
   return {
     inputRef,
     autocompleteState,
+    /** The word at the cursor, or an empty string if the user has hidden its suggestions. */
+    wordToComplete: hasHiddenSuggestions ? '' : currentWord,
+    hideSuggestions: () => setHasHiddenSuggestions(true),
     onChangeText: (text: string) => dispatch(updateValue(text)),
     onSelectionChange: ({nativeEvent}: SelectionEvent) =>
       dispatch(updateSelection(nativeEvent.selection.start)),

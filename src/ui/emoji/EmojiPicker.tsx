@@ -1,6 +1,7 @@
 import {type ReactNode, useEffect} from 'react';
 import Animated, {useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {keepFocusProps} from '#/ui/controls/keepFocusProps';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
 import {KEYBOARD_TIMING, useKeyboard} from '#/ui/keyboard/KeyboardProvider';
 import {EmojiList} from './EmojiList';
@@ -20,6 +21,7 @@ export function EmojiPicker({children, onEmojiPress}: Props) {
     <>
       {children}
       <Animated.View
+        {...keepFocusProps}
         testID="emojiPanel"
         style={[{overflow: 'hidden', pointerEvents: isEmojiOpen ? 'auto' : 'none'}, style]}
       >

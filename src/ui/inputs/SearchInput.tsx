@@ -1,8 +1,11 @@
-import {useEffect, useEffectEvent, useState} from 'react';
+import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
+import type {TextInput} from 'react-native';
 import {useDebounce} from '#/core/hooks/useDebounce';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {focusOnTyping} from '#/platform/focusOnTyping';
 import {useTextScale} from '#/platform/textScale';
+import {keepFocusProps} from '#/ui/controls/keepFocusProps';
 import {Icon} from '#/ui/media/Icon';
 import {inputIcons} from '#/ui/media/systemIcons';
 import {getHitSlop} from '#/ui/surfaces/touchTarget';
@@ -59,6 +62,9 @@ export default function SearchInput({
   });
   useEffect(() => reportInitialValue(), []);
 
+  const field = useRef<TextInput>(null);
+  useEffect(() => focusOnTyping(() => field.current), []);
+
   const clear = () => {
     if (debounce && text) handleTyping('');
     onClearText?.();
@@ -66,6 +72,7 @@ export default function SearchInput({
   const color = white.mediumEmphasis(themeProps);
   return (
     <InputField
+      ref={field}
       style={{flexGrow: 1, flexShrink: 1, maxHeight: sizing(10) * textScale}}
       multiline={false}
       returnKeyType="search"
@@ -83,6 +90,7 @@ export default function SearchInput({
       rightSlot={
         (text !== '' || isFocused) && (
           <Touch
+            {...keepFocusProps}
             accessibilityRole="button"
             accessibilityLabel={intl.formatMessage(sharedMessages.clear)}
             onPress={clear}

@@ -1,5 +1,6 @@
-import {createContext, type ReactNode, use} from 'react';
+import {createContext, type ReactNode, use, useEffect} from 'react';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {backButton} from '#/platform/backButton';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {sizing} from '#/ui/theme/tokens';
 
@@ -18,6 +19,7 @@ export const EmojiKeyboardContext = createContext({
 export function EmojiKeyboardProvider({children}: {children: ReactNode}) {
   const [isOpen, toggle, open, close] = useToggle();
   const keyboardSize = sizing(62) - useSafeAreaInsets().bottom;
+  useEffect(() => (isOpen ? backButton.onEscape(close) : undefined), [isOpen, close]);
   return (
     <EmojiKeyboardContext value={{isOpen, keyboardSize, toggle, open, close}}>
       {children}

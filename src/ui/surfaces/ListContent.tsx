@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react';
 import {type GestureResponderEvent, type StyleProp, StyleSheet, type ViewStyle} from 'react-native';
 import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
+import {keepFocusProps} from '#/ui/controls/keepFocusProps';
 import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
@@ -120,7 +121,8 @@ export default function ListContent({
   );
   // Screen readers treat a button as a single element, so the control must be outside of the row.
   return rightControl ? (
-    <RowWithControl style={outerStyle}>
+    // A search field above the list keeps the focus, so that the user can continue to type.
+    <RowWithControl {...keepFocusProps} style={outerStyle}>
       {row}
       {rightControl}
     </RowWithControl>

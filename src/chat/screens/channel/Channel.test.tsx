@@ -4,7 +4,10 @@ import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
 import type {RefObject} from 'react';
 import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
-import {makeSelectChannelMentionsByQuery} from '#/chat/screens/composer/mentionOptions';
+import {
+  findBestMention,
+  makeSelectChannelMentionsByQuery,
+} from '#/chat/screens/composer/mentionOptions';
 import {ChatDrawer} from '#/chat/screens/drawer/ChatDrawer';
 import {selectCanDeleteMessage, selectCanUseEmbeds} from '#/chat/screens/rows/selectors';
 import {connectedAction, reconnectedAction, scheduledReconnect} from '#/chat/state/connectionState';
@@ -91,6 +94,22 @@ describe('in a room with roles', () => {
     const select = makeSelectChannelMentionsByQuery();
     const options = select(room(rights), {query, channelId: 'hub', userId: 'me'});
     expect(options.map(({value}) => value).join(' ')).toBe(expected);
+  });
+
+  test.each([
+    ['@SH', '@Sherman'],
+    ['@her', '@here'],
+    // An emoji must not replace ":)".
+    [':)', undefined],
+    ['ann', undefined],
+    ['@ann!', undefined],
+    // These mentions are already complete, although other names contain them, too.
+    ['@me', undefined],
+    ['@di', undefined],
+    ['@here', undefined],
+  ])('for %s, finds the best mention %s', (query, expected) => {
+    const mention = findBestMention(room(groups), {query, channelId: 'hub', userId: 'me'});
+    expect(mention?.value).toBe(expected);
   });
 
   test("checks the user's permission to delete messages and the author's permission for link previews", () => {

@@ -9,6 +9,7 @@ import type {WithChannelId} from '#/chat/state/ids';
 import {useAppState} from '#/core/device/useAppState';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {isDesktop} from '#/platform/desktop';
 import {SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import EmptyState from '#/ui/states/EmptyState';
 import styled from '#/ui/theme/styled';
@@ -24,7 +25,6 @@ const Surface = styled.View`
 type Props = ChannelParams & {
   /** Must be false while the messages aren't visible, for example in a closed drawer. */
   shouldMarkAsRead: boolean;
-  autoFocus?: boolean;
 };
 
 /** A complete chat with its messages and composer. Fills its parent. */
@@ -35,13 +35,14 @@ export const Channel = (props: Props) => (
   </Surface>
 );
 
-function ChannelContent({shouldMarkAsRead, autoFocus, ...channelParams}: Props) {
+function ChannelContent({shouldMarkAsRead, ...channelParams}: Props) {
   const {formatMessage} = useIntl();
   const {channelId} = channelParams;
   const {view, isDisconnected, isRetrying, isFocused, isBlocked, retry} = useChannel(channelParams);
+  const isOpen = shouldMarkAsRead && isFocused;
   const isInForeground = useAppState() !== 'background';
   const isShown = view === 'shown';
-  const isBeingRead = shouldMarkAsRead && isShown && isFocused && isInForeground;
+  const isBeingRead = isOpen && isShown && isInForeground;
   useMarkAsRead(channelId, isBeingRead);
 
   if (!isShown) {
@@ -68,7 +69,9 @@ function ChannelContent({shouldMarkAsRead, autoFocus, ...channelParams}: Props) 
       ) : (
         <>
           <Composing channelId={channelId} isAnimated />
-          <MessageEditor autofocus={autoFocus} channelId={channelId} />
+          {/* On a desktop, a chat always starts with the focus in its composer, because input methods
+              such as the Japanese one don't work without it. */}
+          <MessageEditor autofocus={isDesktop && isOpen} channelId={channelId} />
         </>
       )}
     </>

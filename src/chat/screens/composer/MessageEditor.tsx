@@ -1,15 +1,18 @@
+import {useEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {selectChannelName} from '#/chat/state/channels/sidebarChannels';
 import type {WithChannelId} from '#/chat/state/ids';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {isDesktop} from '#/platform/desktop';
+import {getEnterKeyProps} from '#/platform/enterKey';
 import Button from '#/ui/buttons/Button';
 import {keepFocusProps} from '#/ui/controls/keepFocusProps';
+import {EmojiButton} from '#/ui/emoji/EmojiButton';
 import {EmojiKeyboardLayout} from '#/ui/emoji/EmojiKeyboardLayout';
 import TextInput from '#/ui/inputs/TextInput';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
 import {appIcons} from '#/ui/media/appIcons';
-import {inputIcons} from '#/ui/media/systemIcons';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 import {MessageInputAutocompleteOptions} from './MessageInputAutocompleteOptions';
@@ -35,7 +38,10 @@ const Buttons = styled.View`
 
 const ICON_BUTTON_PROPS = {iconVariant: 'square', iconSize: 'large'} as const;
 
-type Props = WithChannelId & {autofocus?: boolean};
+type Props = WithChannelId & {
+  /** Focuses the text field as soon as this is true. */
+  autofocus?: boolean;
+};
 
 /**
  * The composer of one channel. Must have a different `key` for each channel, because the typed text
@@ -48,11 +54,15 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
     channelId,
     autofocus,
   });
+  useEffect(() => {
+    if (autofocus) inputRef.current?.focus();
+  }, [autofocus, inputRef]);
   const {sendImage, isUploading} = useSendImage({channelId});
+  const canSend = !isEmpty && !isUploading;
   const emoji = useEmojiKeyboard();
 
   const fieldButtons = (
-    <Buttons>
+    <Buttons {...(isDesktop ? keepFocusProps : {})}>
       <Button
         {...ICON_BUTTON_PROPS}
         icon={appIcons.icon_image}
@@ -61,17 +71,7 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
         isLoading={isUploading}
         onPress={sendImage}
       />
-      <Button
-        {...ICON_BUTTON_PROPS}
-        icon={inputIcons.smiley}
-        color={emoji.isOpen ? 'primary' : 'alternative'}
-        accessibilityLabel={formatMessage(sharedMessages.emoji)}
-        disabled={isUploading}
-        onPress={() => {
-          inputRef.current?.blur();
-          emoji.toggle();
-        }}
-      />
+      <EmojiButton inputRef={inputRef} disabled={isUploading} />
     </Buttons>
   );
 
@@ -79,8 +79,9 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
     <EmojiKeyboardLayout inputRef={inputRef} insertWord={insertWord}>
       <MessageInputAutocompleteOptions
         channelId={channelId}
-        query={autocompleteState.currentWord}
+        query={editor.wordToComplete}
         onSelect={editor.replaceWord}
+        onHide={editor.hideSuggestions}
       />
       <ComposerBar>
         <TextInput
@@ -101,6 +102,9 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
           onBlur={editor.onBlur}
           onChangeText={editor.onInput}
           onSelectionChange={editor.onSelectionChange}
+          {...getEnterKeyProps(() => {
+            if (canSend && !editor.completeMention()) editor.send();
+          })}
         />
         <Buttons {...keepFocusProps}>
           <Button
@@ -109,7 +113,7 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
             isRTLAware
             color={isEmpty ? 'alternative' : 'primary'}
             accessibilityLabel={formatMessage(sharedMessages.send)}
-            disabled={isEmpty || isUploading}
+            disabled={!canSend}
             onPress={editor.send}
           />
         </Buttons>

@@ -42,13 +42,15 @@ type Props = WithChannelId & {
   /** The word at the cursor. */
   query: string;
   onSelect: (word: string) => void;
+  onHide: () => void;
 };
 
 /** Suggests mentions or emoji for the word at the cursor. */
-export function MessageInputAutocompleteOptions({channelId, query, onSelect}: Props) {
+export function MessageInputAutocompleteOptions({channelId, query, onSelect, onHide}: Props) {
   return (
     <AutoCompleteOptions
       options={useSuggestions(channelId, query)}
+      onHide={onHide}
       keyExtractor={option => (isEmoji(option) ? option.text : option.id)}
       onOptionPress={option => onSelect(isEmoji(option) ? option.text : option.value)}
       renderOption={({item}) =>

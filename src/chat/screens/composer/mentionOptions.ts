@@ -6,6 +6,7 @@ import {selectVCards} from '#/chat/state/vCards/selectors';
 import {createTextMatcher} from '#/core/createTextMatcher';
 import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
+import {isMentionWord} from '#/ui/autocomplete/isMentionWord';
 
 export interface MentionOption {
   /** A user's id, "here" or "everyone". */
@@ -55,3 +56,21 @@ export const makeSelectChannelMentionsByQuery = () =>
       return options;
     },
   );
+
+/**
+ * Returns the best option for the typed word, which is the last one in the list. Returns undefined
+ * if the word is no mention, or already a complete one.
+ */
+export function findBestMention(
+  state: RootState,
+  mentionQuery: MentionQuery,
+): MentionOption | undefined {
+  const {query} = mentionQuery;
+  if (!isMentionWord(query)) return undefined;
+  const name = query.slice(1);
+  const vCards = selectVCards(state);
+  const isComplete =
+    GROUP_MENTIONS.includes(name) ||
+    selectChannelUserIds(state, mentionQuery)?.some(id => getOwn(vCards, id)?.n === name);
+  return isComplete ? undefined : makeSelectChannelMentionsByQuery()(state, mentionQuery).at(-1);
+}

@@ -1,5 +1,7 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
+import {useStore} from 'react-redux';
 import {useThrottledCallback} from 'use-debounce';
+import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import type {WithChannelId} from '#/chat/state/ids';
 import {selectMessageDraft} from '#/chat/state/messages/selectors';
@@ -9,6 +11,7 @@ import {sendComposing} from '#/chat/state/typing/thunks';
 import {useAppState} from '#/core/device/useAppState';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {useComposerInput} from '#/ui/composer/useComposerInput';
+import {findBestMention} from './mentionOptions';
 
 /**
  * The draft is saved when the user hasn't typed for this long, because the system can close the app
@@ -33,6 +36,7 @@ export function useMessageEditor({channelId, autofocus}: WithChannelId & {autofo
   }, COMPOSING_TIMEOUT);
   useEffect(() => notifyTyping.cancel, [notifyTyping]);
 
+  const {getState} = useStore<RootState>();
   const isEmpty = value.trim() === '';
   return {
     ...input,
@@ -41,6 +45,16 @@ export function useMessageEditor({channelId, autofocus}: WithChannelId & {autofo
       isTyping.current = true;
       notifyTyping();
       input.onChangeText(text);
+    },
+    /**
+     * Replaces an incomplete mention at the cursor by its best match. Returns whether there was one.
+     */
+    completeMention(): boolean {
+      const userId = selectCurrentUserId(getState()) ?? '';
+      // Search now, because the visible suggestions can belong to an earlier word.
+      const mention = findBestMention(getState(), {query: input.wordToComplete, channelId, userId});
+      if (mention) input.replaceWord(mention.value);
+      return Boolean(mention);
     },
     send() {
       if (isEmpty) return;

@@ -13,6 +13,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {IsInFrontContext} from '#/ui/async/tabContexts';
 import {Badge} from '#/ui/avatar/Badge';
 import {getHiddenProps} from '#/ui/controls/getHiddenProps';
+import {keepFocusProps} from '#/ui/controls/keepFocusProps';
 import {useAnyKeyboard} from '#/ui/keyboard/useAnyKeyboard';
 import {DEVICE_BOTTOM_INSET} from '#/ui/surfaces/BottomInsetProvider';
 import Heading from '#/ui/text/Heading';
@@ -113,7 +114,12 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
           {/* Only the title bar can be dragged. On Android, a quick swipe over the messages would
               otherwise move the drawer instead of scrolling the messages. */}
           <GestureDetector gesture={panGesture}>
-            <TitleBar accessibilityRole="button" aria-expanded={isOpen} onPress={handleTitlePress}>
+            <TitleBar
+              {...keepFocusProps}
+              accessibilityRole="button"
+              aria-expanded={isOpen}
+              onPress={handleTitlePress}
+            >
               <Handle />
               <TitleRow style={{alignSelf: 'stretch'}}>
                 <TitleBarSide />
