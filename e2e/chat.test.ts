@@ -92,6 +92,23 @@ test('two players see each other type, send, react and delete, and share a pictu
   await getMessageRow(jun, 'Ready, @Jun').waitFor();
 });
 
+test('the list of mentions opens at its best match, which is next to the text field', async () => {
+  const page = await openAppAs();
+  await openRoute(page, 'Messages', {
+    channelId: roomIds.hub(HUBS.emberNights.id),
+    channelType: 'HUB',
+  });
+  await getMessageField(page).pressSequentially('@');
+  const bestMatch = page.getByRole('button', {name: /^Pascal|Pascal$/}).last();
+  await page.waitForFunction(
+    element => {
+      const {x, y, height} = element?.getBoundingClientRect() ?? new DOMRect();
+      return element?.contains(document.elementFromPoint(x, y + height / 2));
+    },
+    await bestMatch.elementHandle(),
+  );
+});
+
 test('a picture preview opens with an animation from its thumbnail', async () => {
   const page = await openAppAs();
   await openRoute(page, 'Messages', getUserChatParams(getPlayerId('Tarkin_9')));

@@ -1,5 +1,5 @@
-import {useEffect, useEffectEvent} from 'react';
-import {FlatList, type ListRenderItem, StyleSheet} from 'react-native';
+import {useEffect, useEffectEvent, useRef} from 'react';
+import {FlatList, type ListRenderItem, type ScrollView, StyleSheet} from 'react-native';
 import {backButton} from '#/platform/backButton';
 import {keepFocusProps} from '#/ui/controls/keepFocusProps';
 import {MIN_TOUCH_SIZE} from '#/ui/surfaces/touchTarget';
@@ -57,6 +57,8 @@ export interface OptionListProps<O> {
 
 type Props<O> = OptionListProps<O> & {
   options: readonly O[];
+  /** Whether the last option is the best, so that the list must open at its end. */
+  isBestLast?: boolean;
 };
 
 /** A list of suggestions above a composer. */
@@ -66,16 +68,27 @@ export default function AutoCompleteOptions<O>({
   onOptionPress,
   keyExtractor,
   onHide,
+  isBestLast = false,
 }: Props<O>) {
   const isOpen = options.length > 0;
   const hide = useEffectEvent(onHide);
   useEffect(() => (isOpen ? backButton.onEscape(() => hide()) : undefined), [isOpen]);
 
+  const list = useRef<FlatList<O>>(null);
+  const showBest = () => {
+    const scrollView = list.current?.getNativeScrollRef() as ScrollView | null | undefined;
+    if (isBestLast) scrollView?.scrollToEnd({animated: false});
+  };
+  const showBestOfChanged = useEffectEvent(showBest);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other options can be equally high
+  useEffect(() => showBestOfChanged(), [options]);
   return (
     <OptionsArea $isOpen={isOpen} pointerEvents="box-none">
       <Bottom pointerEvents="box-none">
         <OptionsBox $isOpen={isOpen} pointerEvents="box-none" {...keepFocusProps}>
           <FlatList
+            ref={list}
+            onContentSizeChange={showBest}
             data={options}
             keyExtractor={keyExtractor}
             scrollsToTop={false}

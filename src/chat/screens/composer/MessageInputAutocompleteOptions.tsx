@@ -50,6 +50,7 @@ export function MessageInputAutocompleteOptions({channelId, query, onSelect, onH
   return (
     <AutoCompleteOptions
       options={useSuggestions(channelId, query)}
+      isBestLast={isMentionWord(query)}
       onHide={onHide}
       keyExtractor={option => (isEmoji(option) ? option.text : option.id)}
       onOptionPress={option => onSelect(isEmoji(option) ? option.text : option.value)}
