@@ -1,6 +1,9 @@
 import {act, screen} from '@testing-library/react-native';
 import {AxiosError, type AxiosResponse} from 'axios';
+import {Analytics} from '#/analytics/tracker/Analytics';
+import {rootReducer} from '#/app/rootReducer';
 import type {LegacyAction} from '#/core/legacyRequests/createApiModule';
+import {makePostInteractionId} from '#/feed/data/ids';
 import {fetchPost} from '#/feed/data/socialActions';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -29,4 +32,16 @@ test.each([
     store.dispatch(fetchPost.failure(error, {...request.meta, parameters: ['p']})),
   );
   expect(screen.getByText(text)).toBeOnTheScreen();
+});
+
+test('reports a view each time that the post is opened, even if its screen is still open', () => {
+  const track = jest.spyOn(Analytics, 'track').mockReturnValue(undefined);
+  const {posts} = rootReducer(undefined, {type: 'begin'});
+  const postInteractions = {[makePostInteractionId({postId: 'p', feedId: 'f'})]: {}};
+  const state = {posts: {...posts, posts: {p: {id: 'p'}}, postInteractions}};
+  const open = () => <PostScreen route={{params: {id: 'p', feedId: 'f'}}} />;
+  renderInApp(open(), {state});
+  expect(track).toHaveBeenCalledTimes(1);
+  screen.rerender(open());
+  expect(track).toHaveBeenCalledTimes(2);
 });

@@ -105,7 +105,8 @@ function PostWithComments({
 
   const {trackPostViewed} = useTracking({id, feedId, singlePostView: true});
   const trackView = useEffectEvent(trackPostViewed);
-  useEffect(() => trackView(), []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another view if the post is opened again
+  useEffect(() => trackView(), [refetchKey]);
 
   return (
     <ViewablePostsContext value={useIsFocused() ? [id] : []}>
