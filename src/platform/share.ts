@@ -10,9 +10,14 @@ export interface ShareResult {
 /** Only browsers copy a link instead of sharing it. */
 export const onLinkCopied = (_listener: () => void) => () => {};
 
-/** Opens the phone's share sheet with a link. On Android, a link can only be shared as a text. */
-export async function shareLink(url: string, title = url): Promise<ShareResult> {
-  const result = await Share.share(Platform.OS === 'ios' ? {title, url} : {title, message: url});
+/**
+ * Opens the phone's share sheet with a link. On Android, a link can only be shared as a text. On
+ * iPhones, the title becomes the subject of an email.
+ */
+export async function shareLink(url: string, title?: string): Promise<ShareResult> {
+  const result = await (Platform.OS === 'ios'
+    ? Share.share({url}, {subject: title})
+    : Share.share({title: title ?? url, message: url}));
   return {
     isDismissed: result.action === Share.dismissedAction,
     activity: result.activityType ?? undefined,
