@@ -15,6 +15,7 @@ import {
 import {renderInApp} from '../../../tests/renderInApp';
 import {useTournaments} from '../screens/useTournaments';
 import {useTeamBanner} from './banner/context';
+import {SelectMembersSheets} from './banner/sheets/SelectMembersSheets';
 import {TeamBannerProvider} from './banner/TeamBannerProvider';
 import {TeamManage} from './roster/TeamManageScreen';
 import {TeamPlayersSelection} from './roster/TeamPlayersSelectionScreen';
@@ -88,6 +89,31 @@ test('deselects a player who leaves the team, and shows that a disbanded team is
   expect(screen.getByRole('checkbox', {name: 'Cy'})).toBeEnabled();
   sendEvent(teamDisbanded);
   expect(screen.getByText('No longer available')).toBeOnTheScreen();
+});
+
+test('deselects a player who leaves the team while the captain selects the players', async () => {
+  function OpenButton() {
+    const {setCurrentBottomSheet} = useTeamBanner();
+    return <Text onPress={() => setCurrentBottomSheet('selectPlayers')}>Open</Text>;
+  }
+  const {store} = renderWithTeam(
+    <TeamBannerProvider championshipId="c">
+      <LineUpText />
+      <OpenButton />
+      <SelectMembersSheets />
+    </TeamBannerProvider>,
+  );
+  await screen.findByText('me false');
+  // The sheet's library warns because there are no native views in tests.
+  jest.spyOn(console, 'warn').mockImplementation();
+  await act(async () => fireEvent.press(screen.getByText('Open')));
+  fireEvent.press(await screen.findByRole('checkbox', {name: 'Bo'}));
+  expect(screen.getByText('2 of 2 selected')).toBeOnTheScreen();
+  const payload = {user: {guid: 'Bo', nickname: 'Bo'}};
+  act(() => {
+    store.dispatch({type: teamMemberQuit.dataActionType, payload, meta: {teamId: 't'}});
+  });
+  expect(screen.getByText('1 of 2 selected')).toBeOnTheScreen();
 });
 
 test('removes departed players from the line-up without marking it as changed', async () => {

@@ -4,6 +4,7 @@ import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetTeamV2} from '#/teams/data/hooks';
 import {selectTeam} from '#/teams/data/selectors';
+import {useLiveTeam} from '#/teams/data/useLiveTeam';
 import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useEasyJoin, usePlayersRequiredRequirement} from '#/tournaments/data/joining/hooks';
@@ -41,7 +42,11 @@ export function TeamBannerProvider({
   const teamId = pickedTeamId ?? savedSubscription?.team?.id;
   // Don't request the team of a solo player. The ID of such a team is the player's user ID, and the
   // server has no team with this ID.
-  useGetTeamV2(() => ({teamId: skipIfMissing(rosterSize !== 1 && teamId)}), {force: true});
+  useGetTeamV2(() => ({teamId: skipIfMissing(rosterSize !== 1 && !pickedTeamId && teamId)}), {
+    force: true,
+  });
+  // The tournament's page subscribes only to the events of the saved team.
+  useLiveTeam(pickedTeamId);
   const team = useAppSelector(state => selectTeam(state, {teamId}));
   const savedTeam = useAppSelector(state =>
     selectTeam(state, {teamId: savedSubscription?.team?.id}),
