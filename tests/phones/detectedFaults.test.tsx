@@ -24,6 +24,13 @@ function PlainMethodInWorklet() {
   return <Animated.View style={useAnimatedStyle(() => ({opacity: maths.half(shown.get())}))} />;
 }
 
+function GlobalObjectInWorklet() {
+  const shown = useSharedValue(1);
+  return (
+    <Animated.View style={useAnimatedStyle(() => (process.env.CI ? {} : {opacity: shown.get()}))} />
+  );
+}
+
 function ConsoleWarning() {
   useEffect(() => console.warn('Planted'), []);
   return null;
@@ -59,6 +66,7 @@ const mockPlanted: Record<string, [view: () => unknown, found: string]> = {
   ],
   'a call of a plain function in a worklet': [PlainFunctionInWorklet, 'plain function half'],
   'a call of a plain method in a worklet': [PlainMethodInWorklet, 'plain function maths.half'],
+  'a global object in a worklet': [GlobalObjectInWorklet, 'copies the global object process'],
   'a warning in the log': [ConsoleWarning, 'Planted'],
   'a method that phones do not support': [
     () => Reflect.get(NONE, 'toSorted').call(NONE),

@@ -46,14 +46,21 @@ function getClosureValue(closure: Record<string, unknown>, path: string): unknow
   return value;
 }
 
-/** Finds plain functions that the app's new worklets call. On a phone, such a call would fail. */
+/**
+ * Finds faults in the app's new worklets: calls of plain functions, which would fail on a phone, and
+ * global objects such as `process`, which a phone would copy to its UI thread.
+ */
 export function findWorkletFaults(): string[] {
   return createdWorklets.splice(0).flatMap(({__closure: closure, __initData}) => {
     const {code = '', location = ''} = __initData ?? {};
     if (location.includes('node_modules')) return [];
-    return [...code.matchAll(CALL)]
+    const calls = [...code.matchAll(CALL)]
       .map(([, path = '']) => path)
       .filter(path => isPlainFunction(getClosureValue(closure, path)))
       .map(path => `A worklet in ${location} calls the plain function ${path}`);
+    const copies = Object.entries(closure)
+      .filter(([name, value]) => Object(value) === value && Reflect.get(globalThis, name) === value)
+      .map(([name]) => `A worklet in ${location} copies the global object ${name}`);
+    return [...calls, ...copies];
   });
 }

@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
-import {Platform, StyleSheet, View} from 'react-native';
+import {StyleSheet, View} from 'react-native';
 import Animated, {Extrapolation, interpolate, useAnimatedStyle} from 'react-native-reanimated';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
@@ -12,6 +12,12 @@ import {type FadeStyle, FadingButton} from './FadingButton';
 import {SCROLL_DISTANCE, type ScrollAnimatedValue} from './scrolling';
 import TopBar from './TopBar';
 import {useGoBack} from './useGoBack';
+
+/**
+ * A constant, because a worklet that read `process.env` would copy the whole `process` object to the
+ * phone's UI thread, and freeze it in development builds.
+ */
+const IS_BROWSER = process.env.EXPO_OS === 'web';
 
 /**
  * Returns the opacity of the filled buttons over the cover image. The buttons fade out as the page
@@ -52,7 +58,7 @@ type Props = {
 export default function EntityHeader({scrollAnimatedValue, title, leftSlot, rightSlot}: Props) {
   const fadeStyle = useAnimatedStyle(() => {
     const opacity = getButtonOpacity(scrollAnimatedValue.get());
-    if (process.env.EXPO_OS !== 'web') return {opacity};
+    if (!IS_BROWSER) return {opacity};
     // An invisible button can't react visibly, so let clicks reach the plain button below.
     return {opacity, pointerEvents: opacity === 0 ? 'none' : 'auto'};
   });
@@ -74,7 +80,7 @@ export default function EntityHeader({scrollAnimatedValue, title, leftSlot, righ
             <Animated.View
               pointerEvents="none"
               // Browsers would expose this copy of the page's title even while it is transparent.
-              aria-hidden={Platform.OS === 'web'}
+              aria-hidden={IS_BROWSER}
               style={[styles.title, titleStyle]}
             >
               {title ? (
