@@ -16,6 +16,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import {runOnJS} from 'react-native-worklets';
 import Button from '#/ui/buttons/Button';
+import {getLabelProps} from '#/ui/controls/getLabelProps';
 import {landing1, landing2, landing3, landing4} from '#/ui/media/landingImages';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
@@ -118,7 +119,7 @@ export function Onboarding() {
             <Slide key={slide.title} slide={slide} index={i} position={position} />
           ))}
         </Animated.ScrollView>
-        <View style={styles.dots} accessibilityLabel={`${index + 1} / ${SLIDES.length}`}>
+        <View style={styles.dots} {...getLabelProps(`${index + 1} / ${SLIDES.length}`)}>
           {SLIDES.map(({title}, i) => (
             <View
               key={title}

@@ -27,7 +27,13 @@ import type {TextMatch, Visit} from '../visit';
 import {waitUntilTrue} from '../waitUntilTrue';
 import {hasPendingRequests} from './network';
 import {createOutline, omitUnchangedLines} from './outline';
-import {countScrollToTopViews, findTouchFaults, findViewFaults, type NativeView} from './views';
+import {
+  countScrollToTopViews,
+  findLabelFaults,
+  findTouchFaults,
+  findViewFaults,
+  type NativeView,
+} from './views';
 import {findWorkletFaults} from './worklets';
 
 /** The time of all visits, because the outlines contain dates and remaining times. */
@@ -75,6 +81,7 @@ function collectFaults(): void {
   const found = getNativeViews().flatMap(view => [
     ...findViewFaults(view),
     ...findTouchFaults(view),
+    ...findLabelFaults(view),
   ]);
   for (const fault of [...found, ...findWorkletFaults()]) faults.add(fault);
 }

@@ -64,6 +64,10 @@ const mockPlanted: Record<string, [view: () => unknown, found: string]> = {
     createButton({accessibilityLabel: 'Row'}, createButton({}, BUTTON_TEXT)()),
     '"Go" is inside the accessible view',
   ],
+  'a label on a view that React Native removes': [
+    () => <View accessibilityLabel="Ready" />,
+    'announce the label "Ready"',
+  ],
   'a call of a plain function in a worklet': [PlainFunctionInWorklet, 'plain function half'],
   'a call of a plain method in a worklet': [PlainMethodInWorklet, 'plain function maths.half'],
   'a global object in a worklet': [GlobalObjectInWorklet, 'copies the global object process'],

@@ -1,4 +1,4 @@
-import {processColor, StyleSheet} from 'react-native';
+import {Platform, processColor, StyleSheet} from 'react-native';
 
 /** A native view in the test renderer's output. */
 export interface NativeView {
@@ -107,6 +107,28 @@ export function findTouchFaults(view: NativeView, parentName?: string): string[]
     isText(child) ? [] : findTouchFaults(child, name || parentName),
   );
   return [...(faults || []), ...childFaults].filter(fault => typeof fault === 'string');
+}
+
+/** The types of views that screen readers skip unless they are accessible or have a label. */
+const SILENT_VIEW_TYPES = /^(View|Image|.*ExpoImage)$/;
+
+/**
+ * Finds labels that phones don't announce. React Native creates no native view for a view that has
+ * only a label, and an iPhone announces only accessible views and the labels inside them.
+ */
+export function findLabelFaults(view: NativeView, isInAccessibleView = false): string[] {
+  const {type, props, children} = view;
+  if (isHiddenFromScreenReader(view)) return [];
+  const label = props.accessibilityLabel ?? props['aria-label'];
+  const isAccessible = isInAccessibleView || Boolean(props.accessible);
+  const isLost =
+    (type === 'View' && !props.accessible && props.collapsable !== false) ||
+    (Platform.OS === 'ios' && !isAccessible);
+  const fault = `Phones don't announce the label "${label}" of a ${type}`;
+  const childFaults = (children ?? []).flatMap(child =>
+    isText(child) ? [] : findLabelFaults(child, isAccessible),
+  );
+  return label && isLost && SILENT_VIEW_TYPES.test(type) ? [fault, ...childFaults] : childFaults;
 }
 
 /** Finds styles and texts that work in a browser but not on a phone. */

@@ -1,6 +1,7 @@
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {type Message, sharedMessages} from '#/l10n/sharedMessages';
+import {getLabelProps} from '#/ui/controls/getLabelProps';
 import {themeProps} from '#/ui/theme/styled';
 import {premium, secondary, sizing, theme} from '#/ui/theme/tokens';
 import {NotReadyIcon, PlayingMark, PremiumMark, ReadyMark, StaffMark, StreamingMark} from './marks';
@@ -41,7 +42,7 @@ export function Status({type = 'offline', ...iconProps}: Props) {
   const {formatMessage} = useIntl();
   const label = LABELS[type];
   return (
-    <View accessibilityRole={label && 'image'} accessibilityLabel={label && formatMessage(label)}>
+    <View {...(label && getLabelProps(formatMessage(label)))}>
       {isMark(type) ? (
         <MarkIcon type={type} {...iconProps} />
       ) : (

@@ -1,6 +1,7 @@
 import {useIntl} from 'react-intl';
 import {Image, type ImageStyle, type StyleProp} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {accessibleOnIos} from '#/ui/controls/getLabelProps';
 import {spaceWithoutUnits} from '#/ui/theme/tokens';
 import {levelImages} from './rankImages';
 
@@ -17,6 +18,7 @@ export function Level({level, size = spaceWithoutUnits.l, style}: Props) {
     <Image
       testID="levelImage"
       source={source}
+      {...accessibleOnIos}
       accessibilityLabel={formatMessage(sharedMessages.level, {skillLevel: String(level)})}
       style={[{width: size, height: size}, style]}
     />

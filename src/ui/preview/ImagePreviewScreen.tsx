@@ -8,6 +8,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {shareLink} from '#/platform/share';
 import Button from '#/ui/buttons/Button';
+import {accessibleOnIos} from '#/ui/controls/getLabelProps';
 import {useGoBack} from '#/ui/header/useGoBack';
 import {useFreeRotation} from '#/ui/hooks/useFreeRotation';
 import {useToggle} from '#/ui/hooks/useToggle';
@@ -97,6 +98,7 @@ export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
                 placeholder={thumbnail?.uri}
                 placeholderContentFit="cover"
                 style={StyleSheet.absoluteFill}
+                {...accessibleOnIos}
                 accessibilityLabel={formatMessage(sharedMessages.image)}
               />
             </HighResolution>

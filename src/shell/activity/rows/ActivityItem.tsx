@@ -92,7 +92,6 @@ export function ActivityItem({activityId, now}: {activityId: string; now: number
         <NotificationBadge
           key={activityId}
           isUnread={activity.status === 'unread'}
-          accessible={!row.target}
           testID="unread-dot"
         />
       }

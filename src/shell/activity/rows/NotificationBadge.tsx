@@ -33,8 +33,6 @@ function FadingDot() {
 
 interface Props {
   isUnread: boolean;
-  /** Whether screen readers can't announce the dot as part of its row. */
-  accessible: boolean;
   testID?: string;
 }
 
@@ -42,13 +40,13 @@ interface Props {
  * A dot next to each activity that was unread when its row appeared. The screen marks all
  * activities as read immediately, but the dot stays visible for a few more seconds.
  */
-export function NotificationBadge({isUnread, ...props}: Props) {
+export function NotificationBadge({isUnread, testID}: Props) {
   const {formatMessage} = useIntl();
   const [wasUnread] = useState(isUnread);
   return (
     wasUnread && (
       // The label isn't on the dot itself, because phones skip views that have faded out.
-      <View {...props} {...getLabelProps(formatMessage(sharedMessages.unreadNotification))}>
+      <View testID={testID} {...getLabelProps(formatMessage(sharedMessages.unreadNotification))}>
         <FadingDot />
       </View>
     )

@@ -1,6 +1,9 @@
-import {View} from 'react-native';
+import {useIntl} from 'react-intl';
+import {Platform, View} from 'react-native';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import {Avatar} from '#/ui/avatar/Avatar';
 import {StatusBadge} from '#/ui/avatar/StatusBadge';
+import {getLabelProps} from '#/ui/controls/getLabelProps';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import styled, {themeProps} from '#/ui/theme/styled';
@@ -52,6 +55,20 @@ export function PanelAvatar({id, src, size = sizing(8), isEmpty, isLeader, ready
     <StatusBadge type={type} testID={`${id}-${type}`}>
       {avatar}
     </StatusBadge>
+  );
+}
+
+/** A member's avatar, for places that don't show the name next to it. */
+export function NamedMemberAvatar(member: TeamBannerMember) {
+  const {formatMessage} = useIntl();
+  const status = formatMessage(member.ready ? sharedMessages.ready : sharedMessages.notReady);
+  return (
+    <View accessible {...getLabelProps(`${member.nickname ?? ''}, ${status}`)}>
+      {/* Browsers would otherwise also announce the label of the badge. */}
+      <View aria-hidden={Platform.OS === 'web'}>
+        <MemberAvatar {...member} />
+      </View>
+    </View>
   );
 }
 

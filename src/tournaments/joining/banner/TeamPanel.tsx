@@ -1,10 +1,9 @@
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
-import {Platform, Pressable, View} from 'react-native';
+import {Pressable} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import {useHasReservedSlot, usePlayersRequiredRequirement} from '#/tournaments/data/joining/hooks';
-import {getLabelProps} from '#/ui/controls/getLabelProps';
 import Divider from '#/ui/surfaces/Divider';
 import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import styled from '#/ui/theme/styled';
@@ -15,7 +14,7 @@ import {JoinCard, JoinSection, MutedText, Row} from '../layout';
 import {useTournamentEntry} from '../useTournamentEntry';
 import {useTeamBanner} from './context';
 import type {TeamBannerMember} from './members';
-import {MemberAvatar, PanelAvatar} from './PanelAvatar';
+import {MemberAvatar, NamedMemberAvatar, PanelAvatar} from './PanelAvatar';
 import {PlayersRequiredPanel} from './PlayersRequiredPanel';
 import {EasyJoinActionSheet} from './sheets/EasyJoinActionSheet';
 import {InviteActionSheet} from './sheets/InviteActionSheet';
@@ -121,7 +120,6 @@ function TeamPanelAvatar({member}: {member: TeamBannerMember}) {
   const hasReservedSlot = useHasReservedSlot(championshipId);
   const isSlotShown = isPreRegistration && member.isLeader;
   const ready = isSlotShown ? hasReservedSlot : member.ready;
-  const avatar = <MemberAvatar {...member} ready={ready} />;
   if (isSlotShown && subscription?.status === 'registered' && canStillJoin(championship?.status)) {
     return (
       <Pressable
@@ -130,15 +128,9 @@ function TeamPanelAvatar({member}: {member: TeamBannerMember}) {
         hitSlop={getHitSlop(sizing(8))}
         onPress={() => setCurrentBottomSheet('preRegistrationCheckin')}
       >
-        {avatar}
+        <MemberAvatar {...member} ready={ready} />
       </Pressable>
     );
   }
-  const status = formatMessage(ready ? sharedMessages.ready : sharedMessages.notReady);
-  return (
-    <View accessible {...getLabelProps(`${member.nickname ?? ''}, ${status}`)}>
-      {/* Browsers would otherwise also announce the label of the badge. */}
-      <View aria-hidden={Platform.OS === 'web'}>{avatar}</View>
-    </View>
-  );
+  return <NamedMemberAvatar {...member} ready={ready} />;
 }

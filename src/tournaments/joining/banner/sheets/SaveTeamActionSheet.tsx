@@ -22,7 +22,7 @@ import {alert, sizing} from '#/ui/theme/tokens';
 import {Bullet, Column, MutedText, PanelButton, Row} from '../../layout';
 import {BannerSheet, useBannerSheet} from '../BannerSheet';
 import {useTeamBanner} from '../context';
-import {MemberAvatar} from '../PanelAvatar';
+import {NamedMemberAvatar} from '../PanelAvatar';
 import {useTeamDialogs} from './useTeamDialogs';
 
 const MAX_NAME_LENGTH = 15;
@@ -94,7 +94,7 @@ function SaveTeamButton({id}: {id: string}) {
             <MutedText>{formatMessage(sharedMessages.youPlayedWith)}:</MutedText>
             <Row>
               {currentRoster?.map(member => (
-                <MemberAvatar key={member.id} {...member} />
+                <NamedMemberAvatar key={member.id} {...member} />
               ))}
             </Row>
             <Divider />
