@@ -134,6 +134,9 @@ export interface Fixture extends Pick<StoredMatch, 'mode' | 'scores' | 'onFinish
   fields: Pick<MatchRecord, 'entity'> & Record<string, unknown>;
 }
 
+/** How long a match stays in a state that a person may want to read about or act in. */
+const PATIENCE_MS = 300_000;
+
 /** All matches. Each moves to its next state after a delay, or at once if `advance` is called. */
 export class Matches {
   /** The default durations of a match's steps, in ms. Tests change them. */
@@ -141,17 +144,17 @@ export class Matches {
     search: 8000,
     /** The time between the check-ins of two scripted players. */
     accept: 900,
-    checkIn: 30_000,
-    substitution: 45_000,
+    checkIn: 120_000,
+    substitution: PATIENCE_MS,
     /** Scripted captains pick and vote after this time. Others have `voteTurn`. */
     vote: 2000,
-    voteTurn: 30_000,
+    voteTurn: PATIENCE_MS,
     configure: 4000,
-    connect: 20_000,
-    play: 60_000,
+    connect: PATIENCE_MS,
+    play: PATIENCE_MS,
     /** Scripted captains report or accept results after this time. Others have `reportTurn`. */
     report: 5000,
-    reportTurn: 300_000,
+    reportTurn: PATIENCE_MS,
   };
   private readonly matchesById = new Map<string, StoredMatch>();
   private createdCount = 0;

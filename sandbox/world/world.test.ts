@@ -10,7 +10,8 @@ test('scripted captains pick, vote and report until the match is over', () => {
   const {matches, queues, demoPlayer} = world;
   const id = matches.create(queues.captainsQueue, [demoPlayer]);
   const waitFor = (state: string) => {
-    for (let s = 0; s < 600 && matches.get(id).state !== state; s++) jest.advanceTimersByTime(1000);
+    for (let s = 0; s < 3600 && matches.get(id).state !== state; s++)
+      jest.advanceTimersByTime(1000);
     expect(matches.get(id).state).toBe(state);
   };
   matches.accept(id, demoPlayer.id);

@@ -102,6 +102,7 @@ const slowDownMatches: SimulationStep<RenderedApp> = (_phone, {network}) => {
   if (delays.play === LONG_DELAY_MS) return undefined;
   const slow = {
     search: LONG_DELAY_MS,
+    substitution: LONG_DELAY_MS,
     voteTurn: LONG_DELAY_MS,
     connect: LONG_DELAY_MS,
     play: LONG_DELAY_MS,
@@ -164,8 +165,8 @@ export const match: typeof area = {
       await simulation.advanceTime(simulation.random.number(10_000));
     }
     await phone.wake();
-    // Wait until the other players have accepted the match, chosen maps and confirmed results.
-    await simulation.advanceTime(90_000);
+    // Wait until the check-in is over, and the other players have chosen maps and confirmed results.
+    await simulation.advanceTime(150_000);
     simulation.addToLog(phone.name, `— ${results.filter(Boolean).join(', ')}`);
   },
   getOpenPages(phone) {
