@@ -350,8 +350,10 @@ export class Matches {
       startedAt: record.startedAt ?? record.schedule,
       finishedAt: new Date(finishTime ?? this.world.now()).toISOString(),
     };
-    if (finishTime === undefined) this.updateMatch(match, changes);
-    else Object.assign(record, changes);
+    if (finishTime === undefined) {
+      this.updateMatch(match, changes);
+      this.world.stats.updateRatings(match);
+    } else Object.assign(record, changes);
     match.onFinished?.();
   }
 
@@ -372,6 +374,8 @@ export class Matches {
   /** Removes a match from the players' histories and stats. */
   delete(id: string): void {
     this.abort(id);
+    const match = this.requireMatch(id);
+    if (match.record.state === 'FINISHED') this.world.stats.updateRatings(match, {isDeleted: true});
     this.matchesById.delete(id);
   }
 

@@ -26,6 +26,8 @@ export const getMaps = (pictures: Pictures) =>
 /** Two captains drop maps in turn until one more is left than the match needs. Then they pick. */
 export class Vote {
   private readonly entities: Candidate[];
+  /** The maps that the captains have picked, in the order in which they are played. */
+  private readonly picks: Candidate[] = [];
   private round = 1;
   private turnEnd: number;
 
@@ -44,12 +46,8 @@ export class Vote {
     return this.entities.flatMap(({status}, i) => (status === 'open' ? [i] : []));
   }
 
-  private get pickCount(): number {
-    return this.entities.filter(({status}) => status === 'pick').length;
-  }
-
   get isComplete(): boolean {
-    return this.pickCount === this.mapsToPick;
+    return this.picks.length === this.mapsToPick;
   }
 
   /** The ID of the captain who votes next. */
@@ -62,7 +60,7 @@ export class Vote {
   }
 
   private get action(): 'pick' | 'drop' {
-    return this.openIndexes.length + this.pickCount > this.mapsToPick + 1 ? 'drop' : 'pick';
+    return this.openIndexes.length + this.picks.length > this.mapsToPick + 1 ? 'drop' : 'pick';
   }
 
   cast(playerId: string, {entity, round, action}: Ballot): void {
@@ -74,6 +72,7 @@ export class Vote {
     const candidate = this.entities[entity];
     if (candidate?.status !== 'open') throw new HttpError(409, 'not_open', 'Already decided');
     candidate.status = action;
+    if (action === 'pick') this.picks.push(candidate);
     this.round += 1;
     this.turnEnd = this.world.now() + this.turnMs;
   }
@@ -104,10 +103,9 @@ export class Vote {
   /** The result of the vote in the match service's format. */
   get result() {
     const entities = this.entities.map(({properties}) => properties);
-    const picked = this.entities.filter(({status}) => status === 'pick');
     return {
       voted_entity_types: ['map'],
-      map: {pick: picked.map(({properties}) => properties.guid), entities},
+      map: {pick: this.picks.map(({properties}) => properties.guid), entities},
     };
   }
 }

@@ -1,5 +1,8 @@
 import {SIDES} from './captainPick';
-import {GAMES, getCrowdIds, getPlayerId, TEAMS, TOURNAMENTS} from './story';
+import type {Player} from './players';
+import type {Queue} from './queues';
+import {GAMES, getCrowdIds, getPlayerId, HUBS, TEAMS, TOURNAMENTS} from './story';
+import {getMapId, Vote} from './votes';
 import {World} from './world';
 
 beforeEach(() => jest.useFakeTimers());
@@ -25,6 +28,32 @@ test('scripted captains pick, vote and report until the match is over', () => {
   expect(() => matches.reviewResult(id, demoPlayer.id, true)).toThrow('No result waits');
   jest.advanceTimersByTime(matches.delays.report);
   expect(matches.get(id)).toMatchObject({state: 'FINISHED', summaryResults: {winner: 'faction2'}});
+});
+
+test('maps are played in the order in which they were picked', () => {
+  const vote = new Vote('m', {faction1: ['a'], faction2: ['b']}, 1000, new World(), 3);
+  for (const [i, [player, action, entity]] of [
+    ['a', 'drop', 1] as const,
+    ['b', 'pick', 4] as const,
+    ['a', 'pick', 0] as const,
+    ['b', 'pick', 3] as const,
+  ].entries())
+    vote.cast(player, {ticket: 0, round: i + 1, action, entity});
+  expect(vote.result.map.pick).toEqual([4, 0, 3].map(i => getMapId(GAMES.siege.maps[i] ?? '')));
+});
+
+test('winning a match raises the Elo, and losing a match lowers it', () => {
+  const {matches, queues, stats, players} = new World();
+  const [winner, loser] = [...players.values()] as [Player, Player];
+  const getRatings = () =>
+    [winner, loser].map(player => Number(stats.getStatsByMatch(player, GAMES.drift.id)[0]?.elo));
+  const [winnerElo = 0, loserElo = 0] = getRatings();
+  const [queue] = queues.getQueuesByEntity(HUBS.pitLane.id) as [Queue];
+  const id = matches.create(queue, [winner, loser]);
+  matches.finish(id);
+  expect(getRatings()).toEqual([winnerElo + 25, loserElo - 25]);
+  matches.delete(id);
+  expect(getRatings()).toEqual([winnerElo, loserElo]);
 });
 
 test('the match history has the same scores as the matches', () => {

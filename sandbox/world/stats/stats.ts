@@ -6,6 +6,10 @@ import {computeStats, getStatDefinitions, MAP_SEGMENT, MAP_STAT} from './statDef
 
 const ELO_STEP = 25;
 
+/** Only players in the better half of the teams gain Elo. */
+const getEloChange = (place: number, {factions}: FinishedMatch['mode']) =>
+  place <= factions / 2 ? ELO_STEP : -ELO_STEP;
+
 const hasPlayer = ({teams}: FinishedMatch['record'], playerId: string) =>
   Object.values(teams).some(({roster}) => roster.some(({id}) => id === playerId));
 
@@ -65,12 +69,23 @@ export class Stats {
     };
   }
 
+  /** Updates the ratings of all players after a match, or restores them if it is deleted. */
+  updateRatings(match: FinishedMatch, {isDeleted = false} = {}): void {
+    for (const {place, players} of getScoreboard(match)) {
+      for (const {playerId} of players) {
+        const account = this.world.getPlayer(playerId).games[match.record.game];
+        const change = getEloChange(place, match.mode);
+        if (account) account.zelvan_elo += isDeleted ? -change : change;
+      }
+    }
+  }
+
   /** Only the current rating is stored, so earlier ratings are computed backwards from it. */
   getStatsByMatch(player: Player, game: string) {
     let rating = player.games[game]?.zelvan_elo ?? 1000;
     return this.getStatsOfPlayer(player, game).map(({match, playerStats}) => {
       const elo = String(rating);
-      rating -= playerStats.place <= match.mode.factions / 2 ? ELO_STEP : -ELO_STEP;
+      rating -= getEloChange(playerStats.place, match.mode);
       return {
         _id: {matchId: match.record.id, playerId: player.id},
         created_at: getFinishTime(match),
