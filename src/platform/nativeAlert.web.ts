@@ -1,11 +1,24 @@
 import type {NativeAlert, NativeConfirm} from './nativeAlert';
 
-// The labels of the buttons are ignored here, because browsers use their own.
+// Browsers use their own labels for the buttons, "OK" and "Cancel".
 
 export function showNativeAlert({title, text, onClose}: NativeAlert): void {
   window.alert(`${title}\n\n${text}`);
   onClose();
 }
 
-export const showNativeConfirm = async ({title, text}: NativeConfirm): Promise<boolean> =>
-  window.confirm(`${title}\n\n${text}`);
+/** The text explains "Cancel" only if this button is also an answer, instead of doing nothing. */
+export const showNativeConfirm = async ({
+  title,
+  text,
+  cancelLabel,
+  confirmLabel,
+  isAnswerRequired,
+}: NativeConfirm): Promise<boolean> => {
+  const explanations = [
+    confirmLabel.toUpperCase() !== 'OK' && `OK: ${confirmLabel}`,
+    isAnswerRequired && `Cancel: ${cancelLabel}`,
+  ];
+  const parts = [title, text, explanations.filter(Boolean).join('\n')];
+  return window.confirm(parts.filter(Boolean).join('\n\n'));
+};
