@@ -1,5 +1,16 @@
+import {HTML} from './html';
 import {type Sandbox, startSandbox} from './sandbox';
-import {EDGE_CASE_PLAYERS, GAMES, getCrowdIds, getPlayerId, HUBS, TEAMS} from './world/story';
+import {createSeededMessages} from './world/chatSeed';
+import {getRules, getRulesId} from './world/rules';
+import {
+  EDGE_CASE_PLAYERS,
+  GAMES,
+  getCrowdIds,
+  getPlayerId,
+  HUBS,
+  ORGANIZERS,
+  TEAMS,
+} from './world/story';
 
 let sandbox: Sandbox;
 beforeEach(async () => {
@@ -85,6 +96,35 @@ test('all players of a large hub exist, and all pictures except for the broken o
   ];
   const statuses = await Promise.all(urls.map(async url => (await fetch(url)).status));
   expect(statuses).toEqual([200, 200, 200, 200, 200, 200, 200, 404]);
+});
+
+test('links that leave the app lead to a page with a link to the app', async () => {
+  const {world, url} = sandbox;
+  const {feed, players, gameAccounts, demoPlayer} = world;
+  const posts = feed.allItems.map(({body, references}) => [body, references]);
+  const games = gameAccounts.getGames(demoPlayer);
+  const rules = getRules(getRulesId(ORGANIZERS.zelvan.id), url);
+  const seed = JSON.stringify([
+    posts,
+    createSeededMessages(world),
+    [...players.values()],
+    games,
+    rules,
+  ]);
+  const isPage = (link: string) => !/\/pictures\//.test(link);
+  const seededLinks = seed.match(/https?:\/\/[^\s"\\]+/g)?.filter(isPage) ?? [];
+  expect(seededLinks.length).toBeGreaterThan(10);
+  // The app creates these links by itself.
+  const paths = [
+    ...['en/user/1/Jun/posts/2', 'de/organizer/1/A%20B/posts/2', 'en/missions/1', 'en/hub/1/Name'],
+    ...['en/shop/pubgmobile', 'en/upgrade', 'en/settings/drops', 'help/hc/en-us/requests/new'],
+    ...['survey', 'company/privacy/'],
+  ];
+  for (const link of new Set([...seededLinks, ...paths.map(path => `${url}/${path}`)])) {
+    const response = await fetch(link);
+    expect([link, response.headers.get('Content-Type')]).toEqual([link, HTML['Content-Type']]);
+    expect(await response.text()).toContain('>Open the app</a>');
+  }
 });
 
 test('a path with an empty segment returns a 404', async () => {

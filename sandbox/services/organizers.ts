@@ -23,6 +23,6 @@ export function addOrganizersServices(router: Router, world: World): void {
   );
   router.get(
     '/rules/v1/rules/:id',
-    requireAuth(({params}) => getRules(params.id ?? '')),
+    requireAuth(({params}) => getRules(params.id ?? '', world.url)),
   );
 }

@@ -1,5 +1,6 @@
 import {escapeHtml, HTML} from '../html';
 import type {Router} from '../http';
+import {RELEASE_NOTES} from '../world/feed/seed';
 import type {World} from '../world/world';
 
 /** Which versions of the app still work, and where its store pages are. */
@@ -11,38 +12,61 @@ export const APP_VERSIONS = {
   androidId: 'com.zelvan.app',
 };
 
-const PAGE_PATHS = [
-  '/:language/shop',
-  '/:language/shop/:game',
-  '/:language/upgrade',
-  '/:language/missions/:id',
-  '/:language/settings/:page',
-  '/help/*',
-  '/survey',
-  '/company/*',
-];
+/** The titles of the pages that have a screen in the app, which players can share. */
+const PAGES_WITH_SCREEN = {
+  '/:language/inv/:code': 'You are invited',
+  '/:language/championship/*': 'A tournament',
+  '/:language/hub/*': 'A hub',
+  '/:language/missions/:id': 'A mission',
+  '/:language/players/*': 'A player',
+  '/:language/organizers/*': 'An organizer',
+  '/:language/user/:id/:name/posts/:post': 'A post',
+  '/:language/organizer/:id/:name/posts/:post': 'A post',
+};
 
-/** Pages whose links players can share from the app. */
-const SHARED_PAGES = [
-  '/:language/inv/:code',
-  '/:language/championship/*',
-  '/:language/hub/*',
-  '/:language/players/*',
-  '/:language/organizers/*',
-];
+/** The titles of the pages that exist only on the website. */
+const OTHER_PAGES = {
+  '/:language/shop': 'Shop',
+  '/:language/shop/:game': 'Shop',
+  '/:language/upgrade': 'Memberships',
+  '/:language/settings/:page': 'Settings',
+  '/help/*': 'Help center',
+  '/survey': 'Survey',
+  '/company/*': 'About the company',
+};
 
-/** Adds the website's pages that the app links to. Most of them show only their own path. */
+const STYLE = `
+  body {margin: 0; min-height: 100vh; display: grid; place-content: center; background: #121212;
+    color: #fff; font: 16px/1.5 system-ui}
+  main {box-sizing: border-box; width: min(600px, 100vw); padding: 24px}
+  h1 {margin: 0; line-height: 1.2}
+  img, video {width: 100%; border-radius: 8px}
+  a {display: inline-block; padding: 12px 20px; border-radius: 4px; background: #f50; color: #fff;
+    font-weight: 600; text-decoration: none}`;
+
+const renderPage = (title: string, content: string, appLink: string) => `<!doctype html>
+<html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>${title} · ZELVAN</title><link rel="icon" href="data:,"><style>${STYLE}</style>
+<main><h1>${title}</h1>${content}<a href="${escapeHtml(appLink)}">Open the app</a></main></html>`;
+
+/** Adds the website's pages to which the app and the sandbox's data link. */
 export function addWebsite(router: Router, world: World, appUrl = ''): void {
   router.get('/cdn/mobile/mobiledata/mobile-data.json', () => ({body: APP_VERSIONS}));
-  for (const page of PAGE_PATHS) router.get(page, ({path}) => ({body: `The page ${path}`}));
-  // Phones open these links in the app. Browsers load the page, so it contains a link to the app.
-  for (const page of SHARED_PAGES) {
-    router.get(page, ({path}) => {
-      const appLink = `${appUrl}/?link=${encodeURIComponent(world.url + path)}`;
-      return {
-        headers: HTML,
-        body: `<a href="${escapeHtml(appLink)}">Open this page in the app</a>`,
-      };
+
+  const addPage = (path: string, title: string, content: string, hasScreen = false) =>
+    router.get(path, request => {
+      const link = hasScreen ? `?link=${encodeURIComponent(world.url + request.path)}` : '';
+      return {headers: HTML, body: renderPage(title, content, `${appUrl}/${link}`)};
     });
-  }
+
+  for (const [path, title] of Object.entries(PAGES_WITH_SCREEN))
+    addPage(path, title, '<p>On a phone, this link opens the app.</p>', true);
+  for (const [path, title] of Object.entries(OTHER_PAGES))
+    addPage(path, title, '<p>The sandbox has no content for this page.</p>');
+  const video = '<p><video src="/cdn/highlight.mp4" controls playsinline></video></p>';
+  addPage('/videos/:id', 'A video', video);
+  addPage('/:language/videos/:id', 'A video', video);
+  const photo = `<p><img src="${world.pictures.getPhotoUrl('season')}" alt=""></p>`;
+  const [, ...paragraphs] = RELEASE_NOTES.split('\n\n').map(text => `<p>${escapeHtml(text)}</p>`);
+  addPage('/:language/news/season', 'The new season begins on Monday', photo + paragraphs.join(''));
 }

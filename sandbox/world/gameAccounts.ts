@@ -13,20 +13,22 @@ export const TAKEN_NAME = 'taken';
 interface FormField {
   name: string;
   label: {en: string};
-  hint?: object;
+  createHint(websiteUrl: string): object;
   validations: {regex: string; error_message: {en: string}}[];
 }
 
 const NAME_FIELD: FormField = {
   name: 'game_name',
   label: {en: 'Name in the game'},
-  hint: {description: {en: 'It stands at the top of your profile in the game.'}},
+  createHint: () => ({description: {en: 'It stands at the top of your profile in the game.'}}),
   validations: [{regex: '^.{3,24}$', error_message: {en: 'A name has 3 to 24 characters'}}],
 };
 const NUMBER_FIELD: FormField = {
   name: 'game_id',
   label: {en: 'Player number'},
-  hint: {link: {url: 'https://support.test/player-number', label: {en: 'Where do I find it?'}}},
+  createHint: websiteUrl => ({
+    link: {url: `${websiteUrl}/help/player-number`, label: {en: 'Where do I find it?'}},
+  }),
   validations: [{regex: '^\\d{6,10}$', error_message: {en: 'A player number has 6 to 10 digits'}}],
 };
 
@@ -85,14 +87,14 @@ export class GameAccounts {
 
   /** Returns all games that can be linked, or only the game with the ID `filter`. */
   getGames(player: Player, filter?: string | null) {
-    const {pictures} = this.world;
+    const {pictures, url} = this.world;
     return LINKABLE_GAMES.filter(({game}) => !filter || game.id === filter).map(
       ({game, parent, platforms = [], fields = []}) => ({
         id: game.id,
         shortName: game.shortName,
         parent,
         platforms,
-        fields,
+        fields: fields.map(({createHint, ...field}) => ({...field, hint: createHint(url)})),
         icon: pictures.getGameIconUrl(game),
         card: pictures.getGameArtUrl(game),
         eligible: true,

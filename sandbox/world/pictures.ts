@@ -10,7 +10,7 @@ export class Pictures {
   /** The URL of entities without a picture. */
   readonly missing = '';
 
-  constructor(private readonly origin: string) {}
+  constructor(readonly origin: string) {}
 
   /** A URL that returns 404, to test how the app handles broken pictures. */
   get broken(): string {

@@ -51,7 +51,7 @@ function createGameAccounts(nickname: string, playerIndex: number): Player['game
 }
 
 /** Creates links to the player's accounts on other platforms. */
-const createExternalProfiles = (playerIndex: number) => ({
+const createExternalProfiles = (playerIndex: number, websiteUrl: string) => ({
   platforms: {
     steam: {
       id: `STEAM_0:1:${playerIndex}`,
@@ -59,7 +59,7 @@ const createExternalProfiles = (playerIndex: number) => ({
     },
   },
   streaming: {twitch_id: `sandbox_player_${playerIndex}`},
-  socials: {youtube: {value: `https://video.test/player${playerIndex}`}},
+  socials: {youtube: {value: `${websiteUrl}/videos/player${playerIndex}`}},
 });
 
 function createPlayer(storyPlayer: NamedEntity, playerIndex: number, pictures: Pictures): Player {
@@ -92,7 +92,7 @@ function createPlayer(storyPlayer: NamedEntity, playerIndex: number, pictures: P
     ...(nickname !== EDGE_CASE_PLAYERS.empty && {flag: GAMES.siege.id}),
     ...(playerIndex < PLAYERS.length &&
       playerIndex % 2 === 1 &&
-      createExternalProfiles(playerIndex)),
+      createExternalProfiles(playerIndex, pictures.origin)),
   };
 }
 

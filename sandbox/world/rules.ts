@@ -15,7 +15,7 @@ const RULES_BY_ORGANIZER = {
     '# Results',
     'The server reports the result. If it is wrong, call an admin from the match room within ten minutes.',
     '# Prizes',
-    '- Points are paid within a day.\n- A player who is banned before then gets none.\n- Questions: https://help.zelvan.test/prizes',
+    '- Points are paid within a day.\n- A player who is banned before then gets none.\n- Questions: {website}/help/prizes',
     '# Appeals',
   ],
   [ORGANIZERS.northwind.id]: [
@@ -31,8 +31,8 @@ const RULES_BY_ORGANIZER = {
 /** All hubs and tournaments of an organizer share one set of rules. */
 export const getRulesId = (organizerId: string) => `rules-${organizerId}`;
 
-export function getRules(guid: string) {
+export function getRules(guid: string, websiteUrl: string) {
   const lines = Object.entries(RULES_BY_ORGANIZER).find(([id]) => getRulesId(id) === guid)?.[1];
   if (!lines) throw new HttpError(404, 'rules_not_found', 'No such rules');
-  return {guid, body: lines.join('\n')};
+  return {guid, body: lines.join('\n').replace('{website}', websiteUrl)};
 }

@@ -57,7 +57,7 @@ const ORGANIZER_POSTS = [
   'The servers of {hub} have moved. Tell us how your ping is doing.',
 ];
 
-const RELEASE_NOTES = `**The new season begins on Monday.** Here is what changes.
+export const RELEASE_NOTES = `**The new season begins on Monday.** Here is what changes.
 
 Saltworks and Terraces join the pool, and the veto is two bans shorter, so that you are in the server a minute sooner. Levels are softly reset: your first five matches count double, and after them you stand where you belong.
 
