@@ -162,3 +162,18 @@ test('Enter keeps the focus in a field, and submits the form once its button is 
   await page.keyboard.press('Enter');
   expect((await saving).postDataJSON()).toEqual({firstname: 'Ada', lastname: 'Lind'});
 });
+
+test('a rejected email code can be replaced without a click', async () => {
+  const player = environment.sandbox.world.getPlayerByNickname('demo');
+  player.email_verified = false;
+  const {page, app} = await openAppInFrame();
+  await app.getByTestId('accountCover').waitFor({state: 'detached'});
+  await openRoute(app, 'VerifyEmail');
+  const field = app.getByLabel('Enter your verification code');
+  await field.and(app.locator(':focus')).waitFor();
+  await page.keyboard.type('654321');
+  await app.getByText('This Code Is Not Valid').waitFor();
+  await page.keyboard.type('123456');
+  await field.waitFor({state: 'detached'});
+  expect(player.email_verified).toBe(true);
+});

@@ -6,6 +6,7 @@ import {appState} from '#/platform/appState';
 import {clipboard} from '#/platform/clipboard';
 import {isDesktop} from '#/platform/desktop';
 import {layoutDirection} from '#/platform/layoutDirection';
+import {useSubmitProps} from '#/ui/inputs/submitOnEnter';
 import Heading from '#/ui/text/Heading';
 import {themeProps} from '#/ui/theme/styled';
 import {sizing, theme, white} from '#/ui/theme/tokens';
@@ -104,6 +105,7 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
         </View>
       ))}
       <TextInput
+        {...useSubmitProps()}
         ref={field}
         autoFocus
         accessibilityLabel={label}
