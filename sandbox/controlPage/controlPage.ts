@@ -87,7 +87,7 @@ const readPart = (name: string) => readFileSync(join(__dirname, name), 'utf8');
 
 const renderPage = (control: Control, appUrl?: string) => `<!doctype html>
 <html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>ZELVAN sandbox</title><link rel="icon" href="data:,">
+<title>ZELVAN sandbox</title><link rel="icon" href="${appUrl ? `${escapeHtml(appUrl)}/favicon.ico` : 'data:,'}">
 <style>${readPart('page.css')}</style>
 ${appUrl ? renderApp(appUrl) : ''}
 <div class="controls">
