@@ -139,6 +139,8 @@ test('typed text reaches the composer without a click, and Enter sends it', asyn
   expect(await field.inputValue()).toBe(':thumbs_up: @Jun go\nnow');
   await page.keyboard.press('Enter');
   await app.getByTestId('message').filter({hasText: '@Jun go'}).waitFor();
+  // The field is empty now, so the button is disabled, and Enter must not add a line either.
+  await page.keyboard.press('Enter');
   expect(await field.inputValue()).toBe('');
 
   await app.getByTestId('messages').click();
