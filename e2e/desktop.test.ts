@@ -1,8 +1,11 @@
 import type {Frame, Page} from 'playwright-core';
+import type {navigationRef} from '#/navigation/navigationService';
 import {toUserRef} from '#sandbox/world/feed/item';
 import {getPlayerId} from '#sandbox/world/story';
 import {openRoute} from './pageActions';
 import {SANDBOX, startTestEnvironment, type TestEnvironment} from './testEnvironment';
+
+declare const zelvanRemoteControl: {navigation: typeof navigationRef};
 
 let environment: TestEnvironment;
 
@@ -178,4 +181,32 @@ test('a rejected email code can be replaced without a click', async () => {
   await page.keyboard.type('123456');
   await field.waitFor({state: 'detached'});
   expect(player.email_verified).toBe(true);
+});
+
+test('Back closes a sheet, then returns to the previous screen, and leaves the app only from the first one', async () => {
+  const {page, app} = await openAppInFrame();
+  await app.getByTestId('MenuNavigator-navItem').click();
+  await app.getByText('Hubs', {exact: true}).click();
+  await app.getByText('Ember Nights').click();
+  await app.getByTestId('hubMenu').filter({visible: true}).click();
+  const sheet = app.getByText('Leave hub');
+  await sheet.waitFor();
+  const goBack = async () => {
+    // The app returns to its own entry after each press.
+    await app.waitForFunction(() => history.state !== null);
+    // Unlike `page.goBack`, this doesn't wait for another page.
+    await page.evaluate(() => history.back());
+  };
+
+  await goBack();
+  await sheet.waitFor({state: 'detached'});
+  for (const screen of ['Hubs', 'Menu', 'Home']) {
+    await goBack();
+    await app.waitForFunction(
+      name => zelvanRemoteControl.navigation.getCurrentRoute()?.name === name,
+      screen,
+    );
+  }
+  await goBack();
+  await page.waitForURL('about:blank');
 });

@@ -1,6 +1,7 @@
 import {getSetting} from '#/core/config/settings';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
-import {navigationRef} from '#/navigation/navigationService';
+import {goBack, navigationRef} from '#/navigation/navigationService';
+import {backButton} from '#/platform/backButton';
 import {exposeToBrowserScripts} from '#/platform/browserScripts';
 import {crashReporter} from '#/platform/crashReporter';
 import {fonts} from '#/platform/fonts';
@@ -17,6 +18,7 @@ export function startApp() {
   fonts.load();
   limitImageMemoryCache();
   textServices.openUrl = deeplinkOrOpenUrl;
+  backButton.handleBrowserBack(goBack);
   const services = startServices();
   if (getSetting('__ZELVAN_ENV__') !== 'prod') {
     exposeToBrowserScripts({navigation: navigationRef, store: services.store});

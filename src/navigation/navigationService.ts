@@ -32,6 +32,13 @@ export function push<Name extends keyof Params & string>(name: Name, params?: Pa
   dispatch(StackActions.push(name, params as object));
 }
 
+/** Returns to the previous screen. Returns false if there is none. */
+export function goBack(): boolean {
+  const canGoBack = navigationRef.current?.canGoBack() ?? false;
+  if (canGoBack) navigationRef.current?.goBack();
+  return canGoBack;
+}
+
 export function popToTop(): void {
   dispatch(StackActions.popToTop());
 }

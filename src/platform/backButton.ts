@@ -16,4 +16,10 @@ export const backButton = {
   onEscape(_listener: () => void): () => void {
     return () => undefined;
   },
+  /**
+   * Lets the browser's Back button call `goBack` if there is no listener. If `goBack` returns
+   * false, the browser leaves the app. Does nothing on phones, where React Navigation listens to the
+   * back button by itself.
+   */
+  handleBrowserBack(_goBack: () => boolean): void {},
 };

@@ -1,18 +1,71 @@
-const listeners: ((event: KeyboardEvent) => void)[] = [];
+import {isDesktop} from './desktop';
 
-function onEscape(listener: () => void): () => void {
-  const onKey = ({key, isComposing}: KeyboardEvent) => {
-    // While a word is being composed, as in Japanese, Escape only cancels the composition.
-    if (key === 'Escape' && !isComposing && listeners.at(-1) === onKey) listener();
-  };
-  listeners.push(onKey);
-  // Listen in the capture phase, because text fields stop the propagation of their key events.
-  window.addEventListener('keydown', onKey, true);
-  return () => {
-    listeners.splice(listeners.indexOf(onKey), 1);
-    window.removeEventListener('keydown', onKey, true);
-  };
+interface Listener {
+  call: () => void;
+  /** Whether the listener is also called for the browser's Back button, and not only for Escape. */
+  includesBack: boolean;
 }
 
-/** The Escape key acts as the back button. As on Android, only the latest listener is called. */
-export const backButton = {onPress: onEscape, onEscape};
+/** In the order in which they were added. */
+const listeners = new Set<Listener>();
+
+function addListener(call: () => void, includesBack: boolean): () => void {
+  const listener = {call, includesBack};
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+/** Calls the latest listener. Returns false if there is none. */
+function callLatestListener(isBack: boolean): boolean {
+  const listener = [...listeners].filter(({includesBack}) => includesBack || !isBack).at(-1);
+  listener?.call();
+  return listener !== undefined;
+}
+
+/** Whether the key belongs to a word that is being composed, as in Japanese. Safari only sets 229. */
+const isComposing = (event: KeyboardEvent) => event.isComposing || event.keyCode === 229;
+
+// Listen in the capture phase, because text fields stop the propagation of their key events.
+globalThis.addEventListener?.(
+  'keydown',
+  event => {
+    // While a word is being composed, Escape only cancels the composition. Ignore repeated events,
+    // because a long press would close several screens.
+    if (event.key !== 'Escape' || isComposing(event) || event.repeat) return;
+    // Otherwise, Safari would also leave its full-screen mode.
+    if (callLatestListener(false)) event.preventDefault();
+  },
+  true,
+);
+
+/** The state of the history entry that the app adds. */
+const APP_ENTRY = 'app';
+
+/**
+ * Adds a single entry to the browser's history. When the Back button leaves this entry, the app goes
+ * back by itself and then returns to the entry. An entry for each screen would soon differ from the
+ * open screens, for example after a reload.
+ */
+function handleBrowserBack(goBack: () => boolean): void {
+  // Browsers on phones keep their usual Back button, because players use the installed app there.
+  if (!isDesktop) return;
+  const addEntry = () => {
+    // The Back button skips the previous entry if this one is added without a click or a key.
+    const isAllowed = navigator.userActivation?.isActive ?? true;
+    if (history.state !== APP_ENTRY && isAllowed) history.pushState(APP_ENTRY, '');
+  };
+  for (const type of ['pointerdown', 'pointerup', 'keydown'])
+    window.addEventListener(type, addEntry, true);
+  window.addEventListener('popstate', ({state}) => {
+    if (state === APP_ENTRY) return;
+    if (callLatestListener(true) || goBack()) history.forward();
+    else history.back();
+  });
+}
+
+/** In browsers, the back button is the browser's Back button on desktops, and the Escape key. */
+export const backButton = {
+  onPress: (listener: () => void) => addListener(listener, true),
+  onEscape: (listener: () => void) => addListener(listener, false),
+  handleBrowserBack,
+};

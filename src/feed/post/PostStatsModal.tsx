@@ -1,11 +1,12 @@
 import {useEffect, useEffectEvent} from 'react';
 import {useIntl} from 'react-intl';
-import {Modal, ScrollView} from 'react-native';
+import {ScrollView} from 'react-native';
 import {useFetchingReducer} from '#/core/hooks/useFetchingReducer';
 import {getOwn} from '#/core/records';
 import {getPostStats} from '#/feed/data/api';
 import type {PostStats} from '#/feed/data/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {Modal} from '#/platform/Modal';
 import {AsyncContent} from '#/ui/async/AsyncContent';
 import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';

@@ -1,7 +1,8 @@
 import {useContext, useId} from 'react';
 import {useIntl} from 'react-intl';
-import {Modal, StyleSheet} from 'react-native';
+import {StyleSheet} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {Modal} from '#/platform/Modal';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
