@@ -1,4 +1,5 @@
 import type {AuthBrowserResult} from './authBrowser';
+import {isDesktop} from './desktop';
 
 const CLOSED_CHECK_MS = 500;
 
@@ -35,7 +36,12 @@ export const authBrowser = {
     emptyPopup = null;
     lastPopup = popup;
     return new Promise(resolve => {
+      // A click on the app hides the window behind the app, which then waits for the sign-in. On
+      // phones, the window is a tab, and only the player should change tabs.
+      const showPopup = () => popup.focus();
+      if (isDesktop) window.addEventListener('pointerup', showPopup);
       const finish = (result: AuthBrowserResult) => {
+        window.removeEventListener('pointerup', showPopup);
         window.removeEventListener('message', onMessage);
         clearInterval(closedCheck);
         resolve(result);
