@@ -210,3 +210,38 @@ test('Back closes a sheet, then returns to the previous screen, and leaves the a
   await goBack();
   await page.waitForURL('about:blank');
 });
+
+test('Escape closes one thing at a time, and a click beside a dropdown closes its list', async () => {
+  const {page, app} = await openAppInFrame();
+  await app.getByTestId('accountCover').waitFor({state: 'detached'});
+  const pressEscape = () => page.keyboard.press('Escape');
+
+  await openRoute(app, 'Storybook', {screen: 'SelectDropdown'});
+  const dropdown = app.getByRole('combobox', {name: 'Select Dropdown', exact: true});
+  const closedDropdown = dropdown.and(app.locator('[aria-expanded=false]'));
+  await dropdown.click();
+  await app.getByText('Select Dropdown', {exact: true}).last().click();
+  await closedDropdown.waitFor();
+  await dropdown.click();
+  await pressEscape();
+  await closedDropdown.waitFor();
+
+  const picture = {source: `${SANDBOX}/missing.png`, size: {width: 300, height: 200}};
+  await openRoute(app, 'ImagePreview', picture);
+  await app.getByRole('button', {name: 'More options'}).click();
+  await app.getByText('Share', {exact: true}).waitFor();
+  await pressEscape();
+  await app.getByText('Share', {exact: true}).waitFor({state: 'detached'});
+  await app.getByTestId('previewPicture').waitFor();
+  await pressEscape();
+  await app.getByTestId('previewPicture').waitFor({state: 'detached'});
+
+  await openRoute(app, 'NewChat');
+  const search = app.getByPlaceholder('Search').filter({visible: true});
+  await search.fill('Mirelle');
+  // The first press only leaves the field, because closing the page would discard the text.
+  await pressEscape();
+  expect(await search.inputValue()).toBe('Mirelle');
+  await pressEscape();
+  await search.waitFor({state: 'detached'});
+});

@@ -1,3 +1,4 @@
+import {useIsFocused} from '@react-navigation/native';
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import type {ComponentProps, ComponentType, ReactNode} from 'react';
 import {useIntl} from 'react-intl';
@@ -14,6 +15,7 @@ import {getTrackingParams, ROUTES, type RouteSpec} from '#/navigation/routes/rou
 import Button from '#/ui/buttons/Button';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
 import {useGoBack} from '#/ui/header/useGoBack';
+import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
 import {BottomInsetProvider} from '#/ui/surfaces/BottomInsetProvider';
 import {SCREENS} from './screens';
 import {TabBarNavigator} from './TabBarNavigator';
@@ -26,7 +28,9 @@ const Stack = createNativeStackNavigator<RouteParams>();
  */
 function CloseFailedScreenButton() {
   const {formatMessage} = useIntl();
-  return <Button onPress={useGoBack()}>{formatMessage(sharedMessages.close)}</Button>;
+  const goBack = useGoBack();
+  useCloseOnEscape(useIsFocused(), goBack);
+  return <Button onPress={goBack}>{formatMessage(sharedMessages.close)}</Button>;
 }
 
 /** Replaces a failed screen with an error, so that players can still use the other screens. */

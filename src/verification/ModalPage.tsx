@@ -1,8 +1,10 @@
+import {useIsFocused} from '@react-navigation/native';
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
 import {useGoBack} from '#/ui/header/useGoBack';
+import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
 import {space, theme} from '#/ui/theme/tokens';
@@ -19,10 +21,12 @@ const CloseButtonContainer = styled.View`
 /** A full-screen modal page with a "Close" button. */
 export function ModalPage({children}: {children: ReactNode}) {
   const {formatMessage} = useIntl();
+  const goBack = useGoBack();
+  useCloseOnEscape(useIsFocused(), goBack);
   return (
     <Page>
       <CloseButtonContainer>
-        <Button onPress={useGoBack()} style={{alignSelf: 'flex-start'}}>
+        <Button onPress={goBack} style={{alignSelf: 'flex-start'}}>
           {formatMessage(sharedMessages.close)}
         </Button>
       </CloseButtonContainer>

@@ -6,6 +6,7 @@ import {formatTime} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {MinuteCountdown} from '#/matchmaking/bars/MinuteCountdown';
 import Button from '#/ui/buttons/Button';
+import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
 import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
@@ -82,6 +83,7 @@ export function CheckinPage({
   useScreenReaderAnnouncement(title, isFocused, true);
   // After all players have accepted, announce the button for the next step.
   useScreenReaderAnnouncement(isFocused && !isWaiting && children);
+  useCloseOnEscape(isFocused, onClose);
   return (
     <Page>
       <Column>

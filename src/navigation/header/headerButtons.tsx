@@ -1,6 +1,7 @@
 import {
   CommonActions,
   NavigationContainerRefContext,
+  useIsFocused,
   useNavigation,
 } from '@react-navigation/native';
 import {use} from 'react';
@@ -10,6 +11,7 @@ import type {MessageKey} from '#/l10n/sharedMessages';
 import type {RouteWithoutParams} from '#/navigation/routes/params';
 import Button from '#/ui/buttons/Button';
 import {useGoBack} from '#/ui/header/useGoBack';
+import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
 import {appIcons} from '#/ui/media/appIcons';
 import type {AssetImage} from '#/ui/media/assetImage';
 
@@ -29,13 +31,15 @@ export function HeaderBackButton({
   const container = use(NavigationContainerRefContext);
   const goBackFromScreen = useGoBack();
   const goBack = () => (container?.canGoBack() ? container.goBack() : goBackFromScreen());
+  const handlePress = onPress ?? goBack;
+  useCloseOnEscape(useIsFocused() && label === 'close', handlePress);
   return (
     <Button
       color="alternative"
       icon={icon}
       isRTLAware={icon !== appIcons.icon_close}
       accessibilityLabel={translate({id: label})}
-      onPress={onPress ?? goBack}
+      onPress={handlePress}
     />
   );
 }

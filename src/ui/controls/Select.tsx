@@ -16,6 +16,7 @@ import styled, {themeProps} from '#/ui/theme/styled';
 import {inset, interaction, sizing, space, stack, theme, white} from '#/ui/theme/tokens';
 import {getAccessibilityProps} from './getAccessibilityProps';
 import {getHiddenProps} from './getHiddenProps';
+import {useCloseDropdown} from './useCloseDropdown';
 
 /** The height of the field without its list. */
 const HEIGHT = 42;
@@ -78,7 +79,8 @@ export default function Select({
   onValueChange,
   accessibilityLabel,
 }: Props) {
-  const [isOpen, toggle] = useToggle();
+  const [isOpen, toggle, , close] = useToggle();
+  const ref = useCloseDropdown(isOpen, close);
   const [listHeight, setListHeight] = useState(0);
   const height = useSharedValue(0);
   useEffect(() => {
@@ -91,7 +93,7 @@ export default function Select({
     toggle();
   };
   return (
-    <ZIndexHolder>
+    <ZIndexHolder ref={ref}>
       <Pressable
         {...getAccessibilityProps('combobox', {expanded: isOpen, disabled})}
         accessibilityLabel={accessibilityLabel}

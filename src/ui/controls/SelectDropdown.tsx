@@ -9,6 +9,7 @@ import {getScaledFontSize} from '#/ui/text/typographyCss';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {black, interaction, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
 import {getAccessibilityProps} from './getAccessibilityProps';
+import {useCloseDropdown} from './useCloseDropdown';
 
 const MAX_HEIGHT = 200;
 
@@ -70,7 +71,8 @@ export default function SelectDropdown<Value extends string | number>({
   zIndex = 100,
   accessibilityLabel,
 }: Props<Value>) {
-  const [isOpen, toggle] = useToggle();
+  const [isOpen, toggle, , close] = useToggle();
+  const ref = useCloseDropdown(isOpen, close);
   const selectedItem = items.find(item => item.value === value);
   const iconColor = (disabled ? white.disabled : white.mediumEmphasis)(themeProps);
   const handleSelect = (item: DropdownItem<Value>) => {
@@ -79,7 +81,7 @@ export default function SelectDropdown<Value extends string | number>({
     toggle();
   };
   return (
-    <View style={{zIndex}}>
+    <View ref={ref} style={{zIndex}}>
       <Pressable
         {...getAccessibilityProps('combobox', {expanded: isOpen, disabled})}
         accessibilityLabel={accessibilityLabel}

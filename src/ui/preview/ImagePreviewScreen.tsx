@@ -1,3 +1,4 @@
+import {useIsFocused} from '@react-navigation/native';
 import {Image} from 'expo-image';
 import {useEffect} from 'react';
 import {useIntl} from 'react-intl';
@@ -10,6 +11,7 @@ import {shareLink} from '#/platform/share';
 import Button from '#/ui/buttons/Button';
 import {accessibleOnIos} from '#/ui/controls/getLabelProps';
 import {useGoBack} from '#/ui/header/useGoBack';
+import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
 import {useFreeRotation} from '#/ui/hooks/useFreeRotation';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {appIcons} from '#/ui/media/appIcons';
@@ -80,9 +82,11 @@ function makePreviousScreenInert() {
 export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
   const {source, size, thumbnail} = route.params;
   const {formatMessage} = useIntl();
+  const goBack = useGoBack();
   const [isMenuOpen, , openMenu, closeMenu] = useToggle();
   const canvas = fitImageToWindow(size, useWindowDimensions());
   const {fadeStyle, pictureStyle} = usePreviewAnimation(canvas, thumbnail);
+  useCloseOnEscape(useIsFocused(), goBack);
   useFreeRotation();
   useEffect(makePreviousScreenInert, []);
   return (
@@ -113,7 +117,7 @@ export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
               color="alternative"
               icon={appIcons.icon_close}
               accessibilityLabel={formatMessage(sharedMessages.close)}
-              onPress={useGoBack()}
+              onPress={goBack}
             />
             <Button
               variant="filled"

@@ -7,6 +7,7 @@ import {
 import {useEffect, useEffectEvent, useLayoutEffect, useRef, useState} from 'react';
 import {Keyboard} from 'react-native';
 import {backButton} from '#/platform/backButton';
+import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
 import {useDismissibleOverlay} from '#/ui/overlays';
 import {useHideScreensFromScreenReader} from './HiddenBehindSheets';
 
@@ -95,6 +96,7 @@ export function useSheetVisibility({isVisible, onClose, onModalHide}: SheetOptio
     () => (isPresented ? backButton.onPress(() => setIsCloseRequested(true)) : undefined),
     [isPresented],
   );
+  useCloseOnEscape(isPresented, () => setIsCloseRequested(true));
   useDismissibleOverlay(isPresented, () => setIsCloseRequested(true));
   useHideScreensFromScreenReader(stage === 'open');
 

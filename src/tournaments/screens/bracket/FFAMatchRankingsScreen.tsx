@@ -1,3 +1,4 @@
+import {useIsFocused} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {TouchableOpacity, View} from 'react-native';
 import {
@@ -15,6 +16,7 @@ import {ROW_INSET, SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
+import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
 import Divider from '#/ui/surfaces/Divider';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Text from '#/ui/text/Text';
@@ -58,6 +60,7 @@ function RankingRow({ranking, place}: {ranking: MatchRanking; place: number}) {
 export function FFAMatchRankings({route}: ScreenProps<'FFAMatchRankings'>) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
+  useCloseOnEscape(useIsFocused(), goBack);
   const {championshipId, group, round, placement, matchId} = route.params;
   const rankingsRequest = useGetMatchRankingsForChampionship({
     params: {entityId: championshipId, group, round, placement},

@@ -1,3 +1,4 @@
+import {useIsFocused} from '@react-navigation/native';
 import {useRef} from 'react';
 import {FormattedNumber, useIntl} from 'react-intl';
 import {ScrollView, StyleSheet, View} from 'react-native';
@@ -16,6 +17,7 @@ import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
+import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
 import {appIcons} from '#/ui/media/appIcons';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import Divider from '#/ui/surfaces/Divider';
@@ -64,6 +66,7 @@ export function EndOfTournament({
 }: ScreenProps<'EndOfTournament'>) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
+  useCloseOnEscape(useIsFocused(), goBack);
   const cardRef = useRef<View>(null);
   const {
     name,
