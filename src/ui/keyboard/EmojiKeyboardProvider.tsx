@@ -1,6 +1,7 @@
 import {createContext, type ReactNode, use, useEffect} from 'react';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {backButton} from '#/platform/backButton';
+import {isDesktop} from '#/platform/desktop';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {sizing} from '#/ui/theme/tokens';
 
@@ -19,7 +20,8 @@ export const EmojiKeyboardContext = createContext({
 export function EmojiKeyboardProvider({children}: {children: ReactNode}) {
   const [isOpen, toggle, open, close] = useToggle();
   const keyboardSize = sizing(62) - useSafeAreaInsets().bottom;
-  useEffect(() => (isOpen ? backButton.onEscape(close) : undefined), [isOpen, close]);
+  // On Android, the emoji keyboard itself listens to the back button.
+  useEffect(() => (isOpen && isDesktop ? backButton.onPress(close) : undefined), [isOpen, close]);
   return (
     <EmojiKeyboardContext value={{isOpen, keyboardSize, toggle, open, close}}>
       {children}
