@@ -2,6 +2,7 @@ import {SIDES} from './captainPick';
 import type {Player} from './players';
 import type {Queue} from './queues';
 import {GAMES, getCrowdIds, getPlayerId, HUBS, TEAMS, TOURNAMENTS} from './story';
+import type {TournamentEntry} from './tournaments/entries';
 import {getMapId, Vote} from './votes';
 import {World} from './world';
 
@@ -76,6 +77,18 @@ test('a tournament starts relative to the first request for it, not to the start
   const {start, status} = world.tournaments.get(TOURNAMENTS.winterCup.id);
   expect(status).toBe('checkin');
   expect(start - world.now()).toBeGreaterThan(30 * 60_000);
+});
+
+test('a tournament waits until its signed-in players have checked in', () => {
+  const {logins, demoPlayer, tournaments} = new World();
+  logins.issueTokens(demoPlayer.id);
+  const tournament = tournaments.get(TOURNAMENTS.winterCup.id);
+  jest.advanceTimersByTime(5 * 3_600_000);
+  expect(tournament.status).toBe('checkin');
+  const entry = tournament.entries.findByPlayer(demoPlayer.id) as TournamentEntry;
+  tournament.entries.checkIn(entry, demoPlayer);
+  jest.advanceTimersByTime(3_600_000);
+  expect([tournament.status, entry.status]).toEqual(['started', 'playing']);
 });
 
 test('a leader who hands over their team becomes an officer', () => {

@@ -2,7 +2,7 @@ import {HttpError} from '../../http';
 import {getGame, type StoryGame} from '../story';
 import type {World} from '../world';
 import {createTournamentRecord} from './createTournamentRecord';
-import {TournamentEntries} from './entries';
+import {TournamentEntries, type TournamentEntry} from './entries';
 import {JoinQueue} from './joinQueue';
 import {getLineUpPlayerIds} from './lineUp';
 import {Screening} from './screening';
@@ -130,19 +130,31 @@ export class Tournament {
     const next = this.nextPhase;
     if (!next) return;
     this.world.setTimer(Math.max(0, this.start - PHASE_LEAD_MS[next] - this.world.now()), () => {
-      if (this.nextPhase === next) this.enterPhase(next);
+      if (this.nextPhase !== next) return;
+      const isCheckInOver = this.status === 'checkin';
+      if (isCheckInOver && this.entries.allEntries.some(entry => this.isMissingCheckIn(entry))) {
+        // Repeat the check-in, so that nobody misses a tournament while trying something else.
+        this.startTime = this.world.now() + PHASE_LEAD_MS.checkin;
+        this.emitUpdate();
+        this.schedulePhase();
+      } else this.enterPhase(next);
     });
   }
 
-  /** Cancels incomplete entries and missed check-ins. Scripted teams never miss the check-in. */
+  /** Scripted teams never miss the check-in. */
+  private isMissingCheckIn(entry: TournamentEntry): boolean {
+    const isSignedIn = (id: string) => this.world.logins.isSignedIn(id);
+    return (
+      Boolean(this.seed.hasCheckIn) && !entry.status && getLineUpPlayerIds(entry).some(isSignedIn)
+    );
+  }
+
+  /** Cancels incomplete entries and missed check-ins. */
   private cancelUnreadyEntries(): void {
-    const {entries, world, seed} = this;
+    const {entries} = this;
     for (const entry of entries.allEntries) {
-      const isLate =
-        seed.hasCheckIn &&
-        !entry.status &&
-        getLineUpPlayerIds(entry).some(id => world.logins.isSignedIn(id));
-      if (isLate || !entries.isReady(entry)) entries.updateEntry(entry, {status: 'cancelled'});
+      if (this.isMissingCheckIn(entry) || !entries.isReady(entry))
+        entries.updateEntry(entry, {status: 'cancelled'});
     }
   }
 
