@@ -60,7 +60,7 @@ const EDIT = `{
   __accept(ids[2], undefined, undefined, {[ids[2]]: [ids[1]], [ids[1]]: [ids[0]], [ids[0]]: []});
 }`;
 
-test('`npm start` prints an address and a nickname that work', async () => {
+test('`npm start` prints addresses and a nickname that work', async () => {
   // Leave out the variables that Jest sets. Otherwise, the bundler would assume a test environment.
   const {NODE_ENV: _mode, JEST_WORKER_ID: _worker, ...inherited} = process.env;
   // Don't use the default ports, because this browser redirects them to the exported app.
@@ -73,16 +73,19 @@ test('`npm start` prints an address and a nickname that work', async () => {
   });
   const serverExit = once(server, 'exit');
   try {
-    const [, address, nickname] = await new Promise<string[]>((resolve, reject) => {
-      let output = '';
-      server.stdout.on('data', data => {
-        output += data;
-        const addressMatch = /The app: +(\S+).*nickname "(\w+)"/s.exec(output);
-        if (addressMatch) resolve(addressMatch);
-      });
-      void serverExit.then(() => reject(new Error(`npm start has exited:\n${output}`)));
-    });
-    const page = await openApp(address);
+    const [, sandboxPage = '', nickname = '', app] = await new Promise<string[]>(
+      (resolve, reject) => {
+        let output = '';
+        server.stdout.on('data', data => {
+          output += data;
+          const match = /Open: +(\S+).*nickname "(\w+)".*App only: +(\S+)/s.exec(output);
+          if (match) resolve(match);
+        });
+        void serverExit.then(() => reject(new Error(`npm start has exited:\n${output}`)));
+      },
+    );
+    expect(await (await fetch(sandboxPage)).text()).toContain(`${app}/phone.html`);
+    const page = await openApp(app);
     await signIn(page, nickname);
     await openMenu(page);
     await seeButton(page, 'Logout');
