@@ -178,6 +178,10 @@ test('a rejected email code can be replaced without a click', async () => {
   await field.and(app.locator(':focus')).waitFor();
   await page.keyboard.type('654321');
   await app.getByText('This Code Is Not Valid').waitFor();
+  // The error is also announced to screen readers. If that made the page scrollable, the focus of a
+  // field would move the whole app up.
+  await app.waitForFunction(() => document.body.lastElementChild?.getBoundingClientRect().height);
+  expect(await app.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0);
   await page.keyboard.type('123456');
   await field.waitFor({state: 'detached'});
   expect(player.email_verified).toBe(true);

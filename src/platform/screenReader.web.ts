@@ -13,7 +13,9 @@ let liveRegion: HTMLElement | undefined;
  */
 function createLiveRegion(): HTMLElement {
   const host = document.body.appendChild(document.createElement('div'));
-  host.style.cssText = 'position: absolute; clip-path: inset(50%)';
+  // At the end of the page, the texts would make it scrollable. The browser would then move the
+  // whole app up when a text field gets the focus.
+  host.style.cssText = 'position: fixed; top: 0; clip-path: inset(50%)';
   const element = document.createElement('div');
   element.setAttribute('aria-live', 'polite');
   return host.attachShadow({mode: 'closed'}).appendChild(element);
