@@ -39,8 +39,9 @@ function isAtTop({target, currentTarget}: WheelEvent): boolean {
 function useWheelRefresh(onRefresh: () => void) {
   const turn = useRef({lastEventTime: 0, distance: 0, canRefresh: false});
   return (event: WheelEvent) => {
-    const {deltaX, deltaY, ctrlKey, timeStamp} = event;
-    if (ctrlKey || Math.abs(deltaX) > Math.abs(deltaY)) return;
+    const {deltaX, deltaY, ctrlKey, shiftKey, timeStamp} = event;
+    // With Shift, the wheel scrolls sideways, but Firefox still reports a vertical distance.
+    if (ctrlKey || shiftKey || Math.abs(deltaX) > Math.abs(deltaY)) return;
     // A turn that scrolls the list to its top doesn't refresh the list.
     if (timeStamp - turn.current.lastEventTime > PAUSE_MS) {
       turn.current = {lastEventTime: 0, distance: 0, canRefresh: isAtTop(event)};
