@@ -44,7 +44,12 @@ export function GameStatsSkillLevel({id, gameId}: PlayerGame) {
   const skillLevel = useAppSelector(state => selectGameSkillLevel(state, {userId: id, gameId}));
   return (
     <ListContent
-      leftSlot={<Level level={skillLevel ?? 0} size={BADGE_SIZE} />}
+      leftSlot={
+        // Screen readers would otherwise announce the level twice.
+        <View aria-hidden>
+          <Level level={skillLevel ?? 0} size={BADGE_SIZE} />
+        </View>
+      }
       middleSlot={
         <TextBlock
           size="large"
