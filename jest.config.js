@@ -1,7 +1,6 @@
 const expo = require('jest-expo/ios/jest-preset');
 
 require('./tests/extendWorkerExitTimeout');
-if (process.env.LIVES) require('./tests/lives/cacheModules');
 
 const aliases = {'^#/(.*)$': '<rootDir>/src/$1', '^#sandbox/(.*)$': '<rootDir>/sandbox/$1'};
 const transform = {

@@ -1,10 +1,13 @@
+import {readFileSync} from 'node:fs';
 import type {ScreenParams} from '#/navigation/routes/params';
 import {ROUTES, TAB_ROOTS} from '#/navigation/routes/routeTable';
 import {clock} from './clock';
+import type {Device} from './device';
 import {feed} from './players/feed';
 import {match} from './players/match';
 import {people} from './players/people';
 import {tournaments} from './players/tournaments';
+import type {RenderedApp} from './renderedApp';
 import {runSimulations} from './runSimulations';
 import {SETTINGS} from './settings';
 
@@ -30,17 +33,46 @@ jest.mock('react-native-worklets/lib/module/runLoop/uiRuntime/mockedRequestAnima
   const {requestAnimationFrame} = globalThis;
   return {mockedRequestAnimationFrame: requestAnimationFrame};
 });
+// `renderedApp` replaces the view that uses this package.
+jest.mock('rive-react-native', () => ({}));
 
 const getKeys = (record: object) => Object.keys(record) as (keyof ScreenParams)[];
 
-function startApp(device: Parameters<typeof import('./renderedApp').startApp>[0]) {
+/** Loads the production builds of React and Redux, because they are faster. */
+function loadProductionBuilds(): void {
+  // Forget the development builds, which the setup of the tests has loaded.
   jest.resetModules();
+  const {NODE_ENV} = process.env;
+  Object.assign(process.env, {NODE_ENV: 'production'});
+  for (const name of ['react', 'react/jsx-runtime', 'react/compiler-runtime']) require(name);
+  for (const name of ['react-test-renderer', 'react-redux', 'reselect']) require(name);
+  Object.assign(process.env, {NODE_ENV});
+}
+
+/** Returns a function that runs all modules of the app, which `bundleRenderedApp` has bundled. */
+function loadBundle() {
+  loadProductionBuilds();
+  const code = readFileSync(process.env.APP_BUNDLE ?? '', 'utf8');
+  return new Function('module', 'exports', 'require', code);
+}
+
+let runBundle: ReturnType<typeof loadBundle> | undefined;
+
+/**
+ * Starts the app on a simulated phone. Each start runs all modules of the app again, so that nothing
+ * remains of an earlier start, as in a new process.
+ */
+function startApp(device: Device): RenderedApp {
+  // Load the bundle only now, because some packages keep the clock that they find.
+  runBundle ??= loadBundle();
   // Create a new event target for each app. Otherwise, apps that have ended would still receive
   // events and stay in memory.
   const events = new EventTarget();
   const addEventListener = events.addEventListener.bind(events);
   Object.assign(globalThis, {addEventListener, requestAnimationFrame: clock.requestFrame});
-  return (require('./renderedApp') as typeof import('./renderedApp')).startApp(device);
+  const module = {exports: {} as typeof import('./renderedApp')};
+  runBundle(module, module.exports, require);
+  return module.exports.startApp(device);
 }
 
 beforeAll(() => {

@@ -1,7 +1,7 @@
 // The whole app, rendered as on an iPhone. Each start on a simulated phone loads this file and all
 // modules of the app again.
 import {CommonActions, StackActions} from '@react-navigation/native';
-import {Alert} from 'react-native';
+import {Alert, View} from 'react-native';
 import {Provider} from 'react-redux';
 import {create} from 'react-test-renderer';
 import type {AppStore} from '#/app/createAppStore';
@@ -12,6 +12,7 @@ import {MatchmakingQueueBar} from '#/matchmaking/queueBar/MatchmakingQueueBar';
 import {navigationRef} from '#/navigation/navigationService';
 import {buildSettings} from '#/platform/buildSettings';
 import * as fileTransfer from '#/platform/fileTransfer';
+import * as interactiveAnimation from '#/platform/InteractiveAnimation';
 import * as picturePicker from '#/platform/picturePicker';
 import {createOpenRouteAction} from '../createOpenRouteAction';
 import {type Device, installDevice} from './device';
@@ -72,6 +73,7 @@ export function startApp(device: Device) {
     void setTimeout(() => buttons?.at(-1)?.onPress?.(), 1000);
   installDevice(device);
   installPictureMocks(device);
+  Object.assign(interactiveAnimation, {InteractiveAnimation: View});
   const screen = create(<InitProvider />, {unstable_isConcurrent: true} as never);
   const findViews = (
     ...by: Parameters<typeof findAllViews> extends [unknown, ...infer By] ? By : never

@@ -2,11 +2,13 @@
 // an area, a few simulations of every area run. Example:
 //   npm run lives -- chat --runs 1000 --seed 5000
 import {spawn} from 'node:child_process';
-import {availableParallelism, loadavg} from 'node:os';
+import {mkdtempSync, rmSync} from 'node:fs';
+import {availableParallelism, loadavg, tmpdir} from 'node:os';
 import {join} from 'node:path';
 import {createInterface} from 'node:readline';
 import type {Readable} from 'node:stream';
 import {parseArgs} from 'node:util';
+import {bundleRenderedApp} from './bundleRenderedApp';
 import {getFaultFamily} from './findDifferences';
 import type {SimulationJob, SimulationResult} from './runSimulations';
 
@@ -17,15 +19,14 @@ const MAX_RUNS_PER_PROCESS: Record<string, number> = {
 };
 const isRenderedArea = ({area}: SimulationJob) => !['start', 'chat'].includes(area);
 
-/** The simulations that run if no area is given, also in CI: about two minutes on two cores. */
+/** The simulations that run if no area is given, also in CI, with one process for each list. */
 const DEFAULT_JOBS: SimulationJob[][] = [
   [
     {area: 'start', seed: 1, runs: 80},
     {area: 'chat', seed: 1, runs: 40},
   ],
-  Object.keys(MAX_RUNS_PER_PROCESS)
-    .map(area => ({area, seed: 2, runs: 2}))
-    .filter(isRenderedArea),
+  ['match', 'tournaments'].map(area => ({area, seed: 2, runs: 2})),
+  ['feed', 'people'].map(area => ({area, seed: 2, runs: 2})),
 ];
 
 /** Returns half of the machine's processors, or fewer if other programs are using them. */
@@ -79,15 +80,26 @@ function reportResult({area, seed, faults, log}: SimulationResult): void {
   }
 }
 
+const bundleFolder = mkdtempSync(join(tmpdir(), 'zelvan-simulations-'));
+process.on('exit', () => rmSync(bundleFolder, {recursive: true}));
+const APP_BUNDLE = join(bundleFolder, 'app.js');
+let bundling: Promise<void> | undefined;
+
+function ensureBundle(): Promise<void> {
+  bundling ??= bundleRenderedApp(APP_BUNDLE);
+  return bundling;
+}
+
 /** Starts a process for some simulations, and resolves when the process has ended. */
-const runJobs = (jobs: SimulationJob[]): Promise<void> =>
-  new Promise(resolve => {
+async function runJobs(jobs: SimulationJob[]): Promise<void> {
+  if (jobs.some(isRenderedArea)) await ensureBundle();
+  await new Promise<void>(resolve => {
     // Simulations with rendered views need Jest, with the mocks and transforms of tests/phones.
     const jest = 'node_modules/jest/bin/jest.js -i --selectProjects ios -- tests/lives/rendered';
     const args = jobs.some(isRenderedArea)
       ? jest.split(' ')
       : [...process.execArgv, join(__dirname, 'runHeadlessSimulations.ts')];
-    const env = {...process.env, SUITE: 'phones', LIVES: JSON.stringify(jobs)};
+    const env = {...process.env, SUITE: 'phones', LIVES: JSON.stringify(jobs), APP_BUNDLE};
     const child = spawn(process.execPath, args, {env, stdio: ['ignore', 'ignore', 'pipe', 'pipe']});
     let log = '';
     child.stderr?.on('data', data => (log = `${log}${data}`.slice(-3000)));
@@ -97,6 +109,7 @@ const runJobs = (jobs: SimulationJob[]): Promise<void> =>
       resolve();
     });
   });
+}
 
 async function runAll([area]: string[]): Promise<boolean> {
   if (area && !MAX_RUNS_PER_PROCESS[area]) {

@@ -1,8 +1,8 @@
-import {bundleApp} from './bundleApp';
+import {bundleHeadlessApp} from './bundleHeadlessApp';
 import {chat} from './players/chat';
 import {start} from './players/start';
 import {runSimulations} from './runSimulations';
 
-bundleApp()
+bundleHeadlessApp()
   .then(boot => runSimulations({start, chat}, boot))
   .then(() => process.exit());

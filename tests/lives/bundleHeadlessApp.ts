@@ -10,7 +10,7 @@ import {SETTINGS} from './settings';
  * Bundles the app without its views into one script. Each start on a simulated phone runs the
  * script again, so that nothing remains of an earlier start, as in a new process.
  */
-export async function bundleApp(): Promise<(device: Device) => HeadlessApp> {
+export async function bundleHeadlessApp(): Promise<(device: Device) => HeadlessApp> {
   const settings = Object.fromEntries(
     Object.entries(SETTINGS).map(([name, value]) => [`process.env.${name}`, JSON.stringify(value)]),
   );
