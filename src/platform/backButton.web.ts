@@ -66,6 +66,7 @@ function handleBrowserBack(goBack: () => boolean): void {
 /** In browsers, the back button is the browser's Back button on desktops, and the Escape key. */
 export const backButton = {
   onPress: (listener: () => void) => addListener(listener, true),
-  onEscape: (listener: () => void) => addListener(listener, false),
+  // On phones with a hardware keyboard, Escape acts like the back button.
+  onEscape: (listener: () => void) => (isDesktop ? addListener(listener, false) : () => {}),
   handleBrowserBack,
 };

@@ -3,6 +3,7 @@ import {useIntl} from 'react-intl';
 import type {TextInput} from 'react-native';
 import {useDebounce} from '#/core/hooks/useDebounce';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {isDesktop} from '#/platform/desktop';
 import {focusOnTyping} from '#/platform/focusOnTyping';
 import {useTextScale} from '#/platform/textScale';
 import {keepFocusProps} from '#/ui/controls/keepFocusProps';
@@ -90,7 +91,7 @@ export default function SearchInput({
       rightSlot={
         (text !== '' || isFocused) && (
           <Touch
-            {...keepFocusProps}
+            {...(isDesktop ? keepFocusProps : {})}
             accessibilityRole="button"
             accessibilityLabel={intl.formatMessage(sharedMessages.clear)}
             onPress={clear}

@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react';
 import {type GestureResponderEvent, type StyleProp, StyleSheet, type ViewStyle} from 'react-native';
+import {isDesktop} from '#/platform/desktop';
 import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
 import {keepFocusProps} from '#/ui/controls/keepFocusProps';
 import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
@@ -121,8 +122,8 @@ export default function ListContent({
   );
   // Screen readers treat a button as a single element, so the control must be outside of the row.
   return rightControl ? (
-    // A search field above the list keeps the focus, so that the user can continue to type.
-    <RowWithControl {...keepFocusProps} style={outerStyle}>
+    // On a desktop, a search field above the list keeps the focus, so that typing continues there.
+    <RowWithControl {...(isDesktop ? keepFocusProps : {})} style={outerStyle}>
       {row}
       {rightControl}
     </RowWithControl>
