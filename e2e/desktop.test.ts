@@ -202,6 +202,12 @@ test('Back closes a sheet, then returns to the previous screen, and leaves the a
     await page.evaluate(() => history.back());
   };
 
+  // If the app rendered a screen before it returns to its entry, another press would leave the app.
+  const entries = await app.evaluateHandle(() => {
+    const states: unknown[] = [];
+    zelvanRemoteControl.navigation.addListener('state', () => states.push(history.state));
+    return states;
+  });
   await goBack();
   await sheet.waitFor({state: 'detached'});
   for (const screen of ['Hubs', 'Menu', 'Home']) {
@@ -211,6 +217,7 @@ test('Back closes a sheet, then returns to the previous screen, and leaves the a
       screen,
     );
   }
+  expect(await entries.jsonValue()).toEqual(['app', 'app', 'app']);
   await goBack();
   await page.waitForURL('about:blank');
 });

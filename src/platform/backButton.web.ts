@@ -56,10 +56,18 @@ function handleBrowserBack(goBack: () => boolean): void {
   };
   for (const type of ['pointerdown', 'pointerup', 'keydown'])
     window.addEventListener(type, addEntry, true);
+  // Return to the app's entry before the app goes back. Otherwise, a second press of the Back button
+  // while the app is still rendering would leave the app.
+  let isReturning = false;
   window.addEventListener('popstate', ({state}) => {
-    if (state === APP_ENTRY) return;
-    if (callLatestListener(true) || goBack()) history.forward();
-    else history.back();
+    if (state !== APP_ENTRY) {
+      isReturning = true;
+      history.forward();
+    } else if (isReturning) {
+      isReturning = false;
+      // The entry before the app is two entries away.
+      if (!callLatestListener(true) && !goBack()) history.go(-2);
+    }
   });
 }
 
