@@ -1,5 +1,6 @@
 import NetInfo from '@react-native-community/netinfo';
 import {connectivity} from './connectivity';
+import {connectivity as browserConnectivity} from './connectivity.web';
 
 jest.mock('@react-native-community/netinfo', () => ({
   __esModule: true,
@@ -21,4 +22,17 @@ test.each([
   jest.runAllTimers();
   expect(report.mock.calls).toEqual(reports.map(isConnected => [isConnected]));
   jest.useRealTimers();
+});
+
+test.each([
+  ['is', 'reaches the local server', 'localhost', () => Promise.resolve(), true],
+  ["isn't", "doesn't reach the local server", 'localhost', () => Promise.reject(), false],
+  ["isn't", 'shows the app of another computer', 'play.test', () => Promise.resolve(), false],
+])('%s connected if a browser without a network %s', async (_, __, hostname, fetch, expected) => {
+  const {navigator, location} = globalThis;
+  const originalFetch = globalThis.fetch;
+  Object.assign(globalThis, {navigator: {onLine: false}, location: {hostname}, fetch});
+  const isConnected = await new Promise(resolve => browserConnectivity.onChange(resolve));
+  Object.assign(globalThis, {navigator, location, fetch: originalFetch});
+  expect(isConnected).toBe(expected);
 });
