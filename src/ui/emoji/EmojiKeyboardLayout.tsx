@@ -1,5 +1,8 @@
+import {useIsFocused} from '@react-navigation/native';
 import {type ReactNode, type RefObject, useEffect} from 'react';
 import {Platform, type TextInput} from 'react-native';
+import {backButton} from '#/platform/backButton';
+import {isDesktop} from '#/platform/desktop';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
 import {EmojiKeyboard} from './EmojiKeyboard';
 import {EmojiPicker} from './EmojiPicker';
@@ -12,8 +15,11 @@ type Props = {
 
 /** Places a composer above the emoji keyboard, which closes when the composer unmounts. */
 export function EmojiKeyboardLayout({children, inputRef, insertWord}: Props) {
-  const {close} = useEmojiKeyboard();
+  const {isOpen, close} = useEmojiKeyboard();
   useEffect(() => close, [close]);
+  // On Android, `EmojiKeyboard` itself listens to the back button.
+  const shouldListen = useIsFocused() && isOpen && isDesktop;
+  useEffect(() => (shouldListen ? backButton.onPress(close) : undefined), [shouldListen, close]);
   return Platform.OS === 'android' ? (
     <EmojiKeyboard renderContent={() => children} inputRef={inputRef} insertWord={insertWord} />
   ) : (

@@ -1,7 +1,5 @@
-import {createContext, type ReactNode, use, useEffect} from 'react';
+import {createContext, type ReactNode, use} from 'react';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
-import {backButton} from '#/platform/backButton';
-import {isDesktop} from '#/platform/desktop';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {sizing} from '#/ui/theme/tokens';
 
@@ -20,8 +18,6 @@ export const EmojiKeyboardContext = createContext({
 export function EmojiKeyboardProvider({children}: {children: ReactNode}) {
   const [isOpen, toggle, open, close] = useToggle();
   const keyboardSize = sizing(62) - useSafeAreaInsets().bottom;
-  // On Android, the emoji keyboard itself listens to the back button.
-  useEffect(() => (isOpen && isDesktop ? backButton.onPress(close) : undefined), [isOpen, close]);
   return (
     <EmojiKeyboardContext value={{isOpen, keyboardSize, toggle, open, close}}>
       {children}
