@@ -44,6 +44,19 @@ test('the front page embeds the app, except at a network address, where browsers
   expect(networkPage).toContain('Move my match on');
 });
 
+test('a sign-in selects the player on the front page of this sandbox, but not of another', async () => {
+  await sandbox.close();
+  sandbox = await startSandbox({clients: {web: 'http://localhost:8081'}});
+  const response = await fetch(`${sandbox.url}/login`, {
+    method: 'POST',
+    body: new URLSearchParams({nickname: 'Mirelle', password: 'demo', client_id: 'web'}),
+    redirect: 'manual',
+  });
+  // Browsers send cookies to all ports of a host.
+  const cookie = `player${new URL(sandbox.url).port}=${getPlayerId('Mirelle')};`;
+  expect(response.headers.get('Set-Cookie')).toContain(cookie);
+});
+
 test('buttons act for the selected player, in a tournament from which they are not eliminated', async () => {
   const {world, url} = sandbox;
   const pressButton = async (path: string, nickname: string) => {

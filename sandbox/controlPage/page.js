@@ -13,11 +13,12 @@ controls.addEventListener('mousedown', event => {
   if (!event.target.closest('select, a, p, output')) event.preventDefault();
 });
 
+const cookieName = `player${location.port}`;
 let shownOption;
 
 /** The login page sets this cookie, so the selected player follows each sign-in of this browser. */
 function selectSignedInPlayer() {
-  const [, id] = /\bsandboxPlayer=([\w-]+)/.exec(document.cookie) ?? [];
+  const [, id] = document.cookie.match(`\\b${cookieName}=([\\w-]+)`) ?? [];
   const option = player.querySelector(`[value="${id}"]`) ?? player.options[0];
   if (option === shownOption) return;
   shownOption = option;
@@ -26,7 +27,7 @@ function selectSignedInPlayer() {
 }
 player.onchange = () => {
   // biome-ignore lint/suspicious/noDocumentCookie: `cookieStore` is missing at the network address
-  document.cookie = `sandboxPlayer=${player.value}; path=/; max-age=31536000`;
+  document.cookie = `${cookieName}=${player.value}; path=/; max-age=31536000`;
   selectSignedInPlayer();
 };
 selectSignedInPlayer();

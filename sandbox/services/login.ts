@@ -53,7 +53,7 @@ ${PAGE_STYLE}
 export function addLoginPage(router: Router, world: World, clients: OAuthClients): void {
   for (const path of ['/login', '/login/signup']) {
     router.get(path, ({query}) => ({headers: HTML, body: renderLoginPage(path, query)}));
-    router.post(path, ({body}) => {
+    router.post(path, ({headers, body}) => {
       const {nickname = '', password, ...oauthParams} = body as Record<string, string>;
       const player = [...world.players.values()].find(
         other => other.nickname.toLowerCase() === nickname.toLowerCase(),
@@ -73,14 +73,16 @@ export function addLoginPage(router: Router, world: World, clients: OAuthClients
         world.tournaments.completeAppSteps(spaceId, player.id);
         return {body: 'The app of the organizer is connected. You can close this page.'};
       }
+      const [, port = ''] = headers.host?.split(':') ?? [];
       const redirectParams = new URLSearchParams({code: world.logins.createCode(player.id)});
       if (oauthParams.state) redirectParams.set('state', oauthParams.state);
       return {
         status: 303,
         headers: {
           Location: `${redirect}?${redirectParams}`,
-          // The front page's buttons act for this player.
-          'Set-Cookie': `sandboxPlayer=${player.id}; Path=/; Max-Age=${COOKIE_LIFETIME}`,
+          // The front page's buttons act for this player. The cookie's name contains the port,
+          // because a second sandbox on another port would receive this cookie too.
+          'Set-Cookie': `player${port}=${player.id}; Path=/; Max-Age=${COOKIE_LIFETIME}`,
         },
       };
     });
