@@ -18,6 +18,8 @@ export interface NativeConfirm {
   text: string;
   cancelLabel: string;
   confirmLabel: string;
+  /** Whether the text asks for a confirmation, so that browsers needn't explain their "OK" button. */
+  isClearQuestion?: boolean;
   /** Whether the player must press a button. Otherwise iOS also accepts a gesture as "cancel". */
   isAnswerRequired?: boolean;
 }

@@ -13,10 +13,11 @@ export const showNativeConfirm = async ({
   text,
   cancelLabel,
   confirmLabel,
+  isClearQuestion,
   isAnswerRequired,
 }: NativeConfirm): Promise<boolean> => {
   const explanations = [
-    confirmLabel.toUpperCase() !== 'OK' && `OK: ${confirmLabel}`,
+    !isClearQuestion && `OK: ${confirmLabel}`,
     isAnswerRequired && `Cancel: ${cancelLabel}`,
   ];
   const parts = [title, text, explanations.filter(Boolean).join('\n')];

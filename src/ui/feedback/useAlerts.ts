@@ -12,6 +12,7 @@ export function useAlerts() {
         text,
         confirmLabel,
         cancelLabel: formatMessage(sharedMessages.cancel),
+        isClearQuestion: true,
       }),
     showAlert: (title: string, text: string, button = formatMessage(sharedMessages.close)) =>
       showNativeAlert({title, text, button, onClose: () => {}}),
