@@ -57,6 +57,16 @@ test('winning a match raises the Elo, and losing a match lowers it', () => {
   expect(getRatings()).toEqual([winnerElo, loserElo]);
 });
 
+test('tournaments do not change the Elo', () => {
+  const {tournaments, players} = new World();
+  const getRatings = () =>
+    [...players.values()].map(({games}) => games[GAMES.siege.id]?.zelvan_elo);
+  const ratings = getRatings();
+  const tournament = tournaments.get(TOURNAMENTS.winterCup.id);
+  while (tournament.status !== 'finished') tournament.advance();
+  expect(getRatings()).toEqual(ratings);
+});
+
 test('the match history has the same scores as the matches', () => {
   const world = new World();
   const {stats, demoPlayer} = world;

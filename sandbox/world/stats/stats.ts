@@ -6,9 +6,11 @@ import {computeStats, getStatDefinitions, MAP_SEGMENT, MAP_STAT} from './statDef
 
 const ELO_STEP = 25;
 
-/** Only players in the better half of the teams gain Elo. */
-const getEloChange = (place: number, {factions}: FinishedMatch['mode']) =>
-  place <= factions / 2 ? ELO_STEP : -ELO_STEP;
+/** Only players in the better half of the teams gain Elo. Tournaments don't change it. */
+function getEloChange({record, mode}: FinishedMatch, place: number): number {
+  if (!record.calculateElo) return 0;
+  return place <= mode.factions / 2 ? ELO_STEP : -ELO_STEP;
+}
 
 const hasPlayer = ({teams}: FinishedMatch['record'], playerId: string) =>
   Object.values(teams).some(({roster}) => roster.some(({id}) => id === playerId));
@@ -74,7 +76,7 @@ export class Stats {
     for (const {place, players} of getScoreboard(match)) {
       for (const {playerId} of players) {
         const account = this.world.getPlayer(playerId).games[match.record.game];
-        const change = getEloChange(place, match.mode);
+        const change = getEloChange(match, place);
         if (account) account.zelvan_elo += isDeleted ? -change : change;
       }
     }
@@ -85,7 +87,7 @@ export class Stats {
     let rating = player.games[game]?.zelvan_elo ?? 1000;
     return this.getStatsOfPlayer(player, game).map(({match, playerStats}) => {
       const elo = String(rating);
-      rating -= getEloChange(playerStats.place, match.mode);
+      rating -= getEloChange(match, playerStats.place);
       return {
         _id: {matchId: match.record.id, playerId: player.id},
         created_at: getFinishTime(match),
