@@ -151,6 +151,22 @@ test('typed text reaches the composer without a click, and Enter sends it', asyn
   expect(await field.inputValue()).toBe('Well played');
 });
 
+test('a ring shows the focus of the Tab key, but not a comment that was clicked', async () => {
+  const {page, app} = await openAppInFrame();
+  await app.getByTestId('HomeNavigator-navItem').click();
+  await app.getByText(/^Five Alive are ready/).click();
+  const hasRing = () =>
+    app.evaluate(() => getComputedStyle(document.activeElement as Element).outlineStyle !== 'none');
+
+  await app.getByTestId('comment').first().click();
+  await app.locator('[tabindex="-1"]:focus').waitFor();
+  await page.keyboard.press('PageDown');
+  expect(await hasRing()).toBe(false);
+  await page.keyboard.press('Tab');
+  await app.locator(':focus:not([tabindex="-1"])').waitFor();
+  expect(await hasRing()).toBe(true);
+});
+
 test('Enter keeps the focus in a field, and submits the form once its button is enabled', async () => {
   const {page, app} = await openAppInFrame();
   await app.getByTestId('accountCover').waitFor({state: 'detached'});
