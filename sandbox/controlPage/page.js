@@ -57,17 +57,17 @@ for (const button of document.querySelectorAll('button')) {
   };
 }
 
-let shownNews;
 setInterval(async () => {
   selectSignedInPlayer();
   // While the sandbox restarts, this request fails. Try again later.
   const response = await fetch('/sandbox/news').catch(() => undefined);
-  const latestNews = await response?.text();
-  // Update the page only after a change, so that selected text stays selected.
-  if (!latestNews || latestNews === shownNews) return;
-  shownNews = latestNews;
-  const {body} = new DOMParser().parseFromString(latestNews, 'text/html');
-  for (const {id, innerHTML} of body.children) document.getElementById(id).innerHTML = innerHTML;
+  if (!response) return;
+  const {body} = new DOMParser().parseFromString(await response.text(), 'text/html');
+  for (const {id, innerHTML} of body.children) {
+    const card = document.getElementById(id);
+    // Update a card only after a change, so that a selected code stays selected.
+    if (card.innerHTML !== innerHTML) card.innerHTML = innerHTML;
+  }
 }, 1500);
 
 const MIN_COLUMN_WIDTH = 232;
