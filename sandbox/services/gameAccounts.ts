@@ -20,7 +20,7 @@ function renderPage(title: string, question: string, linksByLabel: Record<string
   );
   return `<!doctype html>
 <html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>${title}</title>${PAGE_STYLE}
+<title>${title}</title><link rel="icon" href="data:,">${PAGE_STYLE}
 <form><h1>${question}</h1>
   ${buttons.join('')}
 </form></html>`;

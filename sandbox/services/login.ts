@@ -34,7 +34,7 @@ function renderLoginPage(
     .join('');
   return `<!doctype html>
 <html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>ZELVAN login</title>
+<title>ZELVAN login</title><link rel="icon" href="data:,">
 ${PAGE_STYLE}
 <form method="post" action="${action}">
   <h1>ZELVAN</h1>${error && `<p role="alert">${escapeHtml(error)}</p>`}

@@ -47,7 +47,7 @@ const renderLines = (records: unknown[] = []): string =>
 
 const renderPage = (records: Control['records']): string => `<!doctype html>
 <html lang="en"><meta charset="utf-8"><meta http-equiv="refresh" content="5">
-<title>Tracked events</title>
+<title>Tracked events</title><link rel="icon" href="data:,">
 <style>
   :root {color-scheme: dark; scrollbar-color: #555 transparent; scrollbar-width: thin}
   body {background: #121212; color: #fff; font: 14px system-ui; margin: 24px}
