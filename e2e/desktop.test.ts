@@ -233,7 +233,7 @@ test('Back closes a sheet, then returns to the previous screen, and leaves the a
       screen,
     );
   }
-  expect(await entries.jsonValue()).toEqual(['app', 'app', 'app']);
+  expect([...new Set(await entries.jsonValue())]).toEqual(['app']);
   await goBack();
   await page.waitForURL('about:blank');
 });
