@@ -111,8 +111,12 @@ test("the sandbox's buttons act for the player who signs in beside them, and lea
   await app.getByRole('button', {name: 'Login'}).click();
   const loginPage = await opened;
   await loginPage.getByLabel('Nickname').fill('Mirelle');
-  await loginPage.getByLabel('Password').fill('demo');
+  await loginPage.getByLabel('Password').fill('wrong');
   await loginPage.getByRole('button').click();
+  // After a refusal, the player only has to type the password again.
+  await loginPage.getByLabel('Password').and(loginPage.locator(':focus')).waitFor();
+  await loginPage.keyboard.type('demo');
+  await loginPage.keyboard.press('Enter');
 
   await app.getByRole('tab', {name: 'Chats'}).click();
   await app.getByText('Kindling').click();

@@ -43,7 +43,7 @@ ${PAGE_STYLE}
   <button>Continue</button>${hiddenInputs}
 </form>
 <script>
-  const field = document.querySelector('[name=nickname]');
+  const field = document.querySelector('[name=${error ? 'password' : 'nickname'}]');
   field.focus();
   field.select();
 </script></html>`;
