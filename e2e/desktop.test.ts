@@ -153,6 +153,13 @@ test('typed text reaches the composer without a click, and Enter sends it', asyn
   await app.getByTestId('messages').click();
   await page.keyboard.type('Well played');
   expect(await field.inputValue()).toBe('Well played');
+
+  // The emoji panel stays open below another screen, where it must not handle the Back button.
+  await app.getByRole('button', {name: 'Emoji', exact: true}).click();
+  await app.evaluate(() => zelvanRemoteControl.navigation.navigate('SettingsAbout'));
+  await field.waitFor({state: 'hidden'});
+  await page.evaluate(() => history.back());
+  await field.waitFor();
 });
 
 test('a ring shows the focus of the Tab key, but not a comment that was clicked', async () => {
