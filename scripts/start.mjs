@@ -10,7 +10,7 @@ import {findFreePort} from './findFreePort.mjs';
 import {installPackages} from './install.mjs';
 
 process.chdir(dirname(dirname(fileURLToPath(import.meta.url))));
-installPackages();
+await installPackages();
 
 const DEFAULT_APP = 'localhost:8081';
 const DEFAULT_SANDBOX = 'localhost:4600';

@@ -17,7 +17,7 @@ if (options.some(option => option !== '--all')) {
 
 process.chdir(dirname(dirname(fileURLToPath(import.meta.url))));
 const startTime = Date.now();
-installPackages();
+await installPackages();
 
 /** How many steps run at the same time. They share the processors equally. */
 const SLOTS = 2;
