@@ -84,7 +84,8 @@ export default function SearchInput({
       }}
       placeholder={placeholder ?? intl.formatMessage(sharedMessages.search)}
       autoFocus={autoFocus}
-      autoCorrect={autoCorrect}
+      // Browsers on a desktop would underline the names of players as spelling mistakes.
+      autoCorrect={isDesktop ? false : autoCorrect}
       onFocus={() => setIsFocused(true)}
       onBlur={() => setIsFocused(false)}
       leftSlot={<Icon source={inputIcons.search} size={ICON_SIZE} color={color} />}
