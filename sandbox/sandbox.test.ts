@@ -18,20 +18,28 @@ beforeEach(async () => {
 });
 afterEach(() => sandbox.close());
 
-test('every button of the front page shows a result or an error message', async () => {
-  const page = await (await fetch(sandbox.url)).text();
-  const paths = [...page.matchAll(/<button value="(.+?)">/g)].map(([, path]) => path);
-  expect(paths).toEqual(expect.arrayContaining(['find-match', 'notify', 'outage', 'end-login']));
-  for (const path of paths) {
-    const response = await fetch(`${sandbox.url}/sandbox/${path}`, {method: 'POST'});
-    const {message, errors} = await response.json();
-    expect([path, response.status < 500, message ?? errors[0].message]).toEqual([
-      path,
-      true,
-      expect.any(String),
-    ]);
-  }
-});
+test.each(['demo', 'newcomer'] as const)(
+  'for %s, every button of the front page shows a result or an error message',
+  async nickname => {
+    const page = await (await fetch(sandbox.url)).text();
+    const paths = [...page.matchAll(/<button value="(.+?)">/g)].map(([, path]) => path);
+    expect(paths).toEqual(expect.arrayContaining(['find-match', 'notify', 'outage', 'end-login']));
+    for (const path of paths) {
+      const response = await fetch(`${sandbox.url}/sandbox/${path}`, {
+        method: 'POST',
+        headers: {'Content-Type': 'application/json'},
+        body: JSON.stringify({playerId: getPlayerId(nickname)}),
+      });
+      const {message, errors} = await response.json();
+      // Unlike an error code, a message contains spaces.
+      expect([path, response.status < 500, message ?? errors[0].message]).toEqual([
+        path,
+        true,
+        expect.stringContaining(' '),
+      ]);
+    }
+  },
+);
 
 test('the front page embeds the app, except at a network address, where browsers would block it', async () => {
   await sandbox.close();

@@ -51,7 +51,9 @@ export class Friendships {
     if (from.pending_friendship.length >= MAX_PENDING_REQUESTS)
       throw new HttpError(400, 'freq_br1');
     if (from.friends.length >= MAX_FRIENDS) throw new HttpError(400, 'freq_br2');
-    if (!Object.keys(from.games).some(game => to.games[game])) throw new HttpError(400, 'freq_br3');
+    if (!Object.keys(from.games).some(game => to.games[game])) {
+      throw new HttpError(400, 'freq_br3', 'Only players with a common game can be friends.');
+    }
     if (this.world.blocks.isBlockedEitherWay(from.id, to.id))
       throw new HttpError(403, 'freq_blocked');
     if (hasSentRequest(from, to)) return;

@@ -65,7 +65,7 @@ export class Memberships {
       other => other.product === product,
     );
     if (!subscription)
-      throw new HttpError(404, 'no_membership', `${player.nickname} has none to pause`);
+      throw new HttpError(404, 'no_membership', `${player.nickname} has no membership to pause`);
     subscription.paused = true;
     this.updateAccount(player);
     this.world.emitToPlayer(player.id, 'user_subscription_paused', {
