@@ -94,7 +94,8 @@ function stop(code = 0) {
   process.exit(code);
 }
 for (const child of children) child.on('exit', code => stop(code ?? 1));
-process.on('SIGINT', () => stop());
+// Ctrl+C also reaches the children. Give them time to end, because `tsx` warns after a second signal.
+process.on('SIGINT', () => setTimeout(stop, 500));
 process.on('SIGTERM', () => stop());
 
 async function waitForServer(url) {
