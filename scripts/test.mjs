@@ -19,9 +19,10 @@ process.chdir(dirname(dirname(fileURLToPath(import.meta.url))));
 const startTime = Date.now();
 await installPackages();
 
-/** How many steps run at the same time. They share the processors equally. */
-const SLOTS = 2;
-const WORKERS = Math.ceil(availableParallelism() / SLOTS);
+/** How many steps run at the same time. */
+const SLOTS = 3;
+/** Together, the steps start more processes than there are processors, because many tests wait. */
+const WORKERS = Math.ceil(availableParallelism() / 2);
 
 const TSX = 'node_modules/tsx/dist/cli.mjs';
 const MAIN_FLOWS = ['login', 'fullMatch', 'chat', 'podium', 'feed', 'desktop'];
@@ -51,14 +52,14 @@ const mainFlows = createJestStep(
 /** All steps, in the order in which they start. */
 const steps = [
   createJestStep('component tests', 'unit', '--selectProjects', 'views'),
+  browserBuild,
   createCheck('format and lint', 'node_modules/@biomejs/biome/bin/biome', 'ci', '.'),
   createCheck('imports', 'scripts/check-imports.mjs'),
   createCheck('catalogs', 'scripts/catalogs.mjs'),
   createCheck('event schemas', 'scripts/schema.mjs'),
   createCheck('types', 'node_modules/typescript/bin/tsc'),
-  browserBuild,
-  {...(runsAll ? createJestStep('browser tests', 'browser') : mainFlows), requires: browserBuild},
   createJestStep('unit and integration tests', 'unit', '--selectProjects', 'node'),
+  {...(runsAll ? createJestStep('browser tests', 'browser') : mainFlows), requires: browserBuild},
 ];
 if (runsAll) {
   steps.push(
