@@ -49,7 +49,7 @@ const mainFlows = createJestStep(
   ...['browser', '--runTestsByPath', ...MAIN_FLOWS.map(name => `e2e/${name}.test.ts`)],
 );
 
-/** All steps, in the order in which they start. */
+/** All steps, in the order in which they start. The longest steps start early. */
 const steps = [
   createJestStep('component tests', 'unit', '--selectProjects', 'views'),
   browserBuild,
@@ -58,16 +58,17 @@ const steps = [
   createCheck('catalogs', 'scripts/catalogs.mjs'),
   createCheck('event schemas', 'scripts/schema.mjs'),
   createCheck('types', 'node_modules/typescript/bin/tsc'),
-  createJestStep('unit and integration tests', 'unit', '--selectProjects', 'node'),
-  {...(runsAll ? createJestStep('browser tests', 'browser') : mainFlows), requires: browserBuild},
 ];
+const unitTests = createJestStep('unit and integration tests', 'unit', '--selectProjects', 'node');
 if (runsAll) {
   steps.push(
     createJestStep('phone checks', 'phones'),
-    createCheck('simulations', TSX, 'tests/lives/run.ts'),
+    {...createJestStep('browser tests', 'browser'), requires: browserBuild},
     createCheck('builds for phones', TSX, 'scripts/check-builds.ts'),
+    unitTests,
+    createCheck('simulations', TSX, 'tests/lives/run.ts'),
   );
-}
+} else steps.push(unitTests, {...mainFlows, requires: browserBuild});
 
 let passed = 0;
 let failed = 0;
