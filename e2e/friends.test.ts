@@ -11,12 +11,14 @@ test('a player finds a friend, sends a request, and then removes, blocks and unb
   await demo.getByPlaceholder('Search').fill('lumen');
   await see(demo, 'Search Results');
   sandbox.control.addFault({
+    // The app also reads the number of requests from this path.
+    method: 'POST',
     path: '/friend-requests',
     status: 400,
     body: {errors: [{code: 'freq_br2'}]},
   });
-  await press(demo, 'Add friend');
-  await see(demo, 'Friends limit reached');
+  // Begin to wait before the press, because the message disappears after a few seconds.
+  await Promise.all([see(demo, 'Friends limit reached'), press(demo, 'Add friend')]);
   await press(demo, 'Add friend');
   await seeButton(demo, 'Request sent');
   await tap(demo, 'lumen');

@@ -63,10 +63,9 @@ const unitTests = createJestStep('unit and integration tests', 'unit', '--select
 if (runsAll) {
   steps.push(
     createJestStep('phone checks', 'phones'),
-    {...createJestStep('browser tests', 'browser'), requires: browserBuild},
+    createCheck('simulations', TSX, 'tests/lives/run.ts'),
     createCheck('builds for phones', TSX, 'scripts/check-builds.ts'),
     unitTests,
-    createCheck('simulations', TSX, 'tests/lives/run.ts'),
   );
 } else steps.push(unitTests, {...mainFlows, requires: browserBuild});
 
@@ -138,6 +137,9 @@ async function runSteps() {
   }
 }
 await Promise.all(Array.from({length: SLOTS}, runSteps));
+// Run all browser tests alone, because other steps would slow the app down so much that a test could
+// miss a message that disappears by itself.
+if (runsAll) await runStep(createJestStep('browser tests', 'browser'));
 rmSync(folder, {recursive: true});
 if (isStopping) process.exit();
 
