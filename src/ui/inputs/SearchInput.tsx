@@ -6,7 +6,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {isDesktop} from '#/platform/desktop';
 import {focusOnTyping} from '#/platform/focusOnTyping';
 import {useTextScale} from '#/platform/textScale';
-import {keepFocusProps} from '#/ui/controls/keepFocusProps';
+import {keepDesktopFocusProps} from '#/ui/controls/keepFocusProps';
 import {Icon} from '#/ui/media/Icon';
 import {inputIcons} from '#/ui/media/systemIcons';
 import {getHitSlop} from '#/ui/surfaces/touchTarget';
@@ -92,7 +92,7 @@ export default function SearchInput({
       rightSlot={
         (text !== '' || isFocused) && (
           <Touch
-            {...(isDesktop ? keepFocusProps : {})}
+            {...keepDesktopFocusProps}
             accessibilityRole="button"
             accessibilityLabel={intl.formatMessage(sharedMessages.clear)}
             onPress={clear}

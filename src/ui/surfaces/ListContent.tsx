@@ -1,8 +1,7 @@
 import type {ReactNode} from 'react';
 import {type GestureResponderEvent, type StyleProp, StyleSheet, type ViewStyle} from 'react-native';
-import {isDesktop} from '#/platform/desktop';
 import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
-import {keepFocusProps} from '#/ui/controls/keepFocusProps';
+import {keepDesktopFocusProps} from '#/ui/controls/keepFocusProps';
 import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
@@ -123,7 +122,7 @@ export default function ListContent({
   // Screen readers treat a button as a single element, so the control must be outside of the row.
   return rightControl ? (
     // On a desktop, a search field above the list keeps the focus, so that typing continues there.
-    <RowWithControl {...(isDesktop ? keepFocusProps : {})} style={outerStyle}>
+    <RowWithControl {...keepDesktopFocusProps} style={outerStyle}>
       {row}
       {rightControl}
     </RowWithControl>

@@ -4,10 +4,9 @@ import {selectChannelName} from '#/chat/state/channels/sidebarChannels';
 import type {WithChannelId} from '#/chat/state/ids';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {isDesktop} from '#/platform/desktop';
 import {getEnterKeyProps} from '#/platform/enterKey';
 import Button from '#/ui/buttons/Button';
-import {keepFocusProps} from '#/ui/controls/keepFocusProps';
+import {keepDesktopFocusProps, keepFocusProps} from '#/ui/controls/keepFocusProps';
 import {EmojiButton} from '#/ui/emoji/EmojiButton';
 import {EmojiKeyboardLayout} from '#/ui/emoji/EmojiKeyboardLayout';
 import TextInput from '#/ui/inputs/TextInput';
@@ -62,7 +61,7 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
   const emoji = useEmojiKeyboard();
 
   const fieldButtons = (
-    <Buttons {...(isDesktop ? keepFocusProps : {})}>
+    <Buttons {...keepDesktopFocusProps}>
       <Button
         {...ICON_BUTTON_PROPS}
         icon={appIcons.icon_image}
