@@ -1,4 +1,3 @@
-import {useIsFocused} from '@react-navigation/native';
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import type {ComponentProps, ComponentType, ReactNode} from 'react';
 import {useIntl} from 'react-intl';
@@ -14,8 +13,7 @@ import {ROUTE_OPTIONS} from '#/navigation/routes/routeOptions';
 import {getTrackingParams, ROUTES, type RouteSpec} from '#/navigation/routes/routeTable';
 import Button from '#/ui/buttons/Button';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
-import {useGoBack} from '#/ui/header/useGoBack';
-import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
+import {useCloseScreen} from '#/ui/hooks/useCloseOnEscape';
 import {BottomInsetProvider} from '#/ui/surfaces/BottomInsetProvider';
 import {SCREENS} from './screens';
 import {TabBarNavigator} from './TabBarNavigator';
@@ -28,8 +26,7 @@ const Stack = createNativeStackNavigator<RouteParams>();
  */
 function CloseFailedScreenButton() {
   const {formatMessage} = useIntl();
-  const goBack = useGoBack();
-  useCloseOnEscape(useIsFocused(), goBack);
+  const goBack = useCloseScreen();
   return <Button onPress={goBack}>{formatMessage(sharedMessages.close)}</Button>;
 }
 

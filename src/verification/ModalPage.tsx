@@ -1,10 +1,8 @@
-import {useIsFocused} from '@react-navigation/native';
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
-import {useGoBack} from '#/ui/header/useGoBack';
-import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
+import {useCloseScreen} from '#/ui/hooks/useCloseOnEscape';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
 import {space, theme} from '#/ui/theme/tokens';
@@ -21,8 +19,7 @@ const CloseButtonContainer = styled.View`
 /** A full-screen modal page with a "Close" button. */
 export function ModalPage({children}: {children: ReactNode}) {
   const {formatMessage} = useIntl();
-  const goBack = useGoBack();
-  useCloseOnEscape(useIsFocused(), goBack);
+  const goBack = useCloseScreen();
   return (
     <Page>
       <CloseButtonContainer>

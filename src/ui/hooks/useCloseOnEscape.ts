@@ -1,5 +1,7 @@
+import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent} from 'react';
 import {backButton} from '#/platform/backButton';
+import {useGoBack} from '#/ui/header/useGoBack';
 
 /**
  * Takes the focus from a text field that contains text. Returns false if there is none. Only
@@ -21,4 +23,11 @@ export function useCloseOnEscape(isOpen: boolean, close: () => void): void {
     if (!leaveFilledField()) close();
   });
   useEffect(() => (isOpen ? backButton.onEscape(() => onEscape()) : undefined), [isOpen]);
+}
+
+/** Like `useGoBack`, but Escape closes the screen, too. For screens with a "Close" button. */
+export function useCloseScreen() {
+  const goBack = useGoBack();
+  useCloseOnEscape(useIsFocused(), goBack);
+  return goBack;
 }

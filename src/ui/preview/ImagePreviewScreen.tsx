@@ -1,4 +1,3 @@
-import {useIsFocused} from '@react-navigation/native';
 import {Image} from 'expo-image';
 import {useEffect} from 'react';
 import {useIntl} from 'react-intl';
@@ -10,8 +9,7 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {shareLink} from '#/platform/share';
 import Button from '#/ui/buttons/Button';
 import {accessibleOnIos} from '#/ui/controls/getLabelProps';
-import {useGoBack} from '#/ui/header/useGoBack';
-import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
+import {useCloseScreen} from '#/ui/hooks/useCloseOnEscape';
 import {useFreeRotation} from '#/ui/hooks/useFreeRotation';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {appIcons} from '#/ui/media/appIcons';
@@ -82,11 +80,10 @@ function makePreviousScreenInert() {
 export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
   const {source, size, thumbnail} = route.params;
   const {formatMessage} = useIntl();
-  const goBack = useGoBack();
+  const goBack = useCloseScreen();
   const [isMenuOpen, , openMenu, closeMenu] = useToggle();
   const canvas = fitImageToWindow(size, useWindowDimensions());
   const {fadeStyle, pictureStyle} = usePreviewAnimation(canvas, thumbnail);
-  useCloseOnEscape(useIsFocused(), goBack);
   useFreeRotation();
   useEffect(makePreviousScreenInert, []);
   return (

@@ -1,4 +1,3 @@
-import {useIsFocused} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {TouchableOpacity, View} from 'react-native';
 import {
@@ -15,8 +14,7 @@ import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {ROW_INSET, SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {useGoBack} from '#/ui/header/useGoBack';
-import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
+import {useCloseScreen} from '#/ui/hooks/useCloseOnEscape';
 import Divider from '#/ui/surfaces/Divider';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Text from '#/ui/text/Text';
@@ -59,8 +57,7 @@ function RankingRow({ranking, place}: {ranking: MatchRanking; place: number}) {
 /** Lists the players of a free-for-all match, with a line below the last one who advances. */
 export function FFAMatchRankings({route}: ScreenProps<'FFAMatchRankings'>) {
   const {formatMessage} = useIntl();
-  const goBack = useGoBack();
-  useCloseOnEscape(useIsFocused(), goBack);
+  const goBack = useCloseScreen();
   const {championshipId, group, round, placement, matchId} = route.params;
   const rankingsRequest = useGetMatchRankingsForChampionship({
     params: {entityId: championshipId, group, round, placement},

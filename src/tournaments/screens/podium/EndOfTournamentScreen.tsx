@@ -1,4 +1,3 @@
-import {useIsFocused} from '@react-navigation/native';
 import {useRef} from 'react';
 import {FormattedNumber, useIntl} from 'react-intl';
 import {ScrollView, StyleSheet, View} from 'react-native';
@@ -16,8 +15,7 @@ import {MutedText} from '#/tournaments/joining/layout';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {useGoBack} from '#/ui/header/useGoBack';
-import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
+import {useCloseScreen} from '#/ui/hooks/useCloseOnEscape';
 import {appIcons} from '#/ui/media/appIcons';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import Divider from '#/ui/surfaces/Divider';
@@ -65,8 +63,7 @@ export function EndOfTournament({
   },
 }: ScreenProps<'EndOfTournament'>) {
   const {formatMessage} = useIntl();
-  const goBack = useGoBack();
-  useCloseOnEscape(useIsFocused(), goBack);
+  const goBack = useCloseScreen();
   const cardRef = useRef<View>(null);
   const {
     name,
