@@ -96,6 +96,7 @@ export function useSheetVisibility({isVisible, onClose, onModalHide}: SheetOptio
     () => (isPresented ? backButton.onPress(() => setIsCloseRequested(true)) : undefined),
     [isPresented],
   );
+  // The listener above also receives Escape, but this one is newer and keeps typed text.
   useCloseOnEscape(isPresented, () => setIsCloseRequested(true));
   useDismissibleOverlay(isPresented, () => setIsCloseRequested(true));
   useHideScreensFromScreenReader(stage === 'open');
