@@ -51,7 +51,6 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
   const name = useAppSelector(state => selectChannelName(state, {channelId})) ?? '';
   const {inputRef, autocompleteState, insertWord, isEmpty, ...editor} = useMessageEditor({
     channelId,
-    autofocus,
   });
   useEffect(() => {
     if (autofocus) inputRef.current?.focus();
@@ -92,7 +91,6 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
           maxLines={5}
           maxLength={BODY_LENGTH_LIMIT}
           keyboardAppearance="dark"
-          autoFocus={autofocus}
           endSlotComponent={fieldButtons}
           onFocus={() => {
             editor.onFocus();

@@ -22,10 +22,10 @@ const SAVE_DRAFT_DELAY_MS = 1000;
 export const BODY_LENGTH_LIMIT = 2000;
 
 /** Manages the text of a channel's composer, including its draft and typing notifications. */
-export function useMessageEditor({channelId, autofocus}: WithChannelId & {autofocus?: boolean}) {
+export function useMessageEditor({channelId}: WithChannelId) {
   const dispatch = useAppDispatch();
   const draft = useAppSelector(state => selectMessageDraft(state, {channelId})) ?? '';
-  const input = useComposerInput(autofocus, draft, BODY_LENGTH_LIMIT);
+  const input = useComposerInput(false, draft, BODY_LENGTH_LIMIT);
   const {value} = input.autocompleteState;
   useSyncedDraft({channelId, draft, value, onChangeText: input.onChangeText});
 
