@@ -69,11 +69,10 @@ function SelectMembersSheet({role}: {role: Role}) {
     `${banner.currentBottomSheet === sheetName} ${savedIds}`,
     isSaving,
   );
-  // Ignore selected players who have left the team in the meantime. A new player of a temporary team
-  // can be in the saved line-up before the team contains them.
-  const selectedIds =
-    unsavedIds?.filter(id => savedIds.includes(id) || (team?.members_ids?.includes(id) ?? true)) ??
-    savedIds;
+  // A new player of a temporary team can be in the saved line-up before the team contains them.
+  const hasLeftTeam = (id: string) =>
+    team?.members_ids?.includes(id) === false && !savedIds.includes(id);
+  const selectedIds = unsavedIds?.filter(id => !hasLeftTeam(id)) ?? savedIds;
   const limit = {roster: rosterSize, substitutes: maxSubstitutes, coaches: 1}[role];
   const isOverLimit = selectedIds.length > limit;
   const canConfirm = !isOverLimit && !hasSameIds(selectedIds, savedIds);
