@@ -110,7 +110,7 @@ try {
   runExpo(['export', ...platforms, '--no-minify', '--output-dir', bundles]);
   const BROWSER_SCRIPTS_GLOBAL = 'zelvanRemoteControl';
   check(
-    'the web version of a module defines the interface for browser tests',
+    'the interface for browser tests still has the name that the bundles must lack',
     readFileSync('src/platform/browserScripts.web.ts', 'utf8').includes(BROWSER_SCRIPTS_GLOBAL),
   );
   for (const target of ['ios', 'android']) {

@@ -25,10 +25,20 @@ test.each([
 });
 
 test.each([
-  ['is', 'reaches the local server', 'localhost', () => Promise.resolve(), true],
-  ["isn't", "doesn't reach the local server", 'localhost', () => Promise.reject(), false],
-  ["isn't", 'shows the app of another computer', 'play.test', () => Promise.resolve(), false],
-])('%s connected if a browser without a network %s', async (_, __, hostname, fetch, expected) => {
+  ['is connected if it reaches the local server', 'localhost', () => Promise.resolve(), true],
+  [
+    "isn't connected if it doesn't reach the local server",
+    'localhost',
+    () => Promise.reject(),
+    false,
+  ],
+  [
+    "isn't connected if it shows the app of another computer",
+    'play.test',
+    () => Promise.resolve(),
+    false,
+  ],
+])('a browser without a network %s', async (_, hostname, fetch, expected) => {
   const {navigator, location} = globalThis;
   const originalFetch = globalThis.fetch;
   Object.assign(globalThis, {navigator: {onLine: false}, location: {hostname}, fetch});

@@ -1,12 +1,20 @@
 import {handleEnterKey} from './enterKey.web';
 
 test.each([
-  ['sends', {}, {isSent: true, addsLine: false}],
-  ['adds a line with Shift', {shiftKey: true}, {isSent: false, addsLine: true}],
-  ['only finishes a composed word', {isComposing: true}, {isSent: false, addsLine: true}],
-  ['only finishes a composed word in Safari', {keyCode: 229}, {isSent: false, addsLine: true}],
-  ['does nothing while it is held', {repeat: true}, {isSent: false, addsLine: false}],
-  ['is another key', {key: 'a'}, {isSent: false, addsLine: true}],
+  ['Enter sends the message', {}, {isSent: true, addsLine: false}],
+  ['Shift+Enter adds a line', {shiftKey: true}, {isSent: false, addsLine: true}],
+  [
+    'Enter only finishes a word that is being composed',
+    {isComposing: true},
+    {isSent: false, addsLine: true},
+  ],
+  [
+    'Enter only finishes such a word in Safari, too',
+    {keyCode: 229},
+    {isSent: false, addsLine: true},
+  ],
+  ['a held Enter key does nothing', {repeat: true}, {isSent: false, addsLine: false}],
+  ['other keys keep their function', {key: 'a'}, {isSent: false, addsLine: true}],
 ])('%s', (_, keys, expected) => {
   const result = {isSent: false, addsLine: true};
   const event = {
