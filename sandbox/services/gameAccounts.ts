@@ -1,5 +1,5 @@
 import type {Control} from '../control';
-import {escapeHtml, HTML} from '../html';
+import {escapeHtml, HTML, renderPageStart} from '../html';
 import {type ApiRequest, HttpError, type Router} from '../http';
 import {PLATFORM} from '../world/gameAccounts';
 import {GAMES} from '../world/story';
@@ -18,9 +18,7 @@ function renderPage(title: string, question: string, linksByLabel: Record<string
     ([label, href]) =>
       `<button type="button" data-href="${escapeHtml(href)}" onclick="location.href = this.dataset.href">${label}</button>`,
   );
-  return `<!doctype html>
-<html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>${title}</title><link rel="icon" href="data:,">${PAGE_STYLE}
+  return `${renderPageStart(title)}${PAGE_STYLE}
 <form><h1>${question}</h1>
   ${buttons.join('')}
 </form></html>`;

@@ -1,4 +1,4 @@
-import {escapeHtml, HTML} from '../html';
+import {escapeHtml, HTML, renderPageStart} from '../html';
 import type {Router} from '../http';
 import type {World} from '../world/world';
 
@@ -32,9 +32,7 @@ function renderLoginPage(
         `<input type="hidden" name="${escapeHtml(name)}" value="${escapeHtml(value)}">`,
     )
     .join('');
-  return `<!doctype html>
-<html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>ZELVAN login</title><link rel="icon" href="data:,">
+  return `${renderPageStart('ZELVAN login')}
 ${PAGE_STYLE}
 <form method="post" action="${action}">
   <h1>ZELVAN</h1>${error && `<p role="alert">${escapeHtml(error)}</p>`}

@@ -1,4 +1,4 @@
-import {escapeHtml, HTML} from '../html';
+import {escapeHtml, HTML, renderPageStart} from '../html';
 import type {Router} from '../http';
 import {RELEASE_NOTES} from '../world/feed/seed';
 import type {World} from '../world/world';
@@ -44,9 +44,11 @@ const STYLE = `
   a {display: inline-block; padding: 12px 20px; border-radius: 4px; background: #f50; color: #fff;
     font-weight: 600; text-decoration: none}`;
 
-const renderPage = (title: string, content: string, appLink: string) => `<!doctype html>
-<html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>${title} · ZELVAN</title><link rel="icon" href="data:,"><style>${STYLE}</style>
+const renderPage = (
+  title: string,
+  content: string,
+  appLink: string,
+) => `${renderPageStart(`${title} · ZELVAN`)}<style>${STYLE}</style>
 <main><h1>${title}</h1>${content}<a href="${escapeHtml(appLink)}">Open the app</a></main></html>`;
 
 /** Adds the website's pages to which the app and the sandbox's data link. */
