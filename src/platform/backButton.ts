@@ -4,8 +4,9 @@ import {BackHandler} from 'react-native';
 export const backButton = {
   /**
    * Calls the listener instead of closing the current screen. Only the latest listener is called.
+   * With `ignoresEscape`, the Escape key of a desktop doesn't call the listener.
    */
-  onPress(listener: () => void): () => void {
+  onPress(listener: () => void, _options?: {ignoresEscape?: boolean}): () => void {
     const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
       listener();
       return true;

@@ -1,23 +1,24 @@
 import {isDesktop} from './desktop';
 
+type Key = 'back' | 'escape';
+
 interface Listener {
   call: () => void;
-  /** Whether the listener is also called for the browser's Back button, and not only for Escape. */
-  includesBack: boolean;
+  keys: readonly Key[];
 }
 
 /** In the order in which they were added. */
 const listeners = new Set<Listener>();
 
-function addListener(call: () => void, includesBack: boolean): () => void {
-  const listener = {call, includesBack};
+function addListener(call: () => void, keys: readonly Key[]): () => void {
+  const listener = {call, keys};
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }
 
-/** Calls the latest listener. Returns false if there is none. */
-function callLatestListener(isBack: boolean): boolean {
-  const listener = [...listeners].filter(({includesBack}) => includesBack || !isBack).at(-1);
+/** Calls the latest listener for this key. Returns false if there is none. */
+function callLatestListener(key: Key): boolean {
+  const listener = [...listeners].filter(({keys}) => keys.includes(key)).at(-1);
   listener?.call();
   return listener !== undefined;
 }
@@ -33,7 +34,7 @@ globalThis.addEventListener?.(
     // because a long press would close several screens.
     if (event.key !== 'Escape' || isComposing(event) || event.repeat) return;
     // Otherwise, Safari would also leave its full-screen mode.
-    if (callLatestListener(false)) event.preventDefault();
+    if (callLatestListener('escape')) event.preventDefault();
   },
   true,
 );
@@ -66,15 +67,16 @@ function handleBrowserBack(goBack: () => boolean): void {
     } else if (isReturning) {
       isReturning = false;
       // The entry before the app is two entries away.
-      if (!callLatestListener(true) && !goBack()) history.go(-2);
+      if (!callLatestListener('back') && !goBack()) history.go(-2);
     }
   });
 }
 
 /** In browsers, the back button is the browser's Back button on desktops, and the Escape key. */
 export const backButton = {
-  onPress: (listener: () => void) => addListener(listener, true),
-  // On phones with a hardware keyboard, Escape acts like the back button.
-  onEscape: (listener: () => void) => (isDesktop ? addListener(listener, false) : () => {}),
+  // On phones with a hardware keyboard, Escape always acts like the back button.
+  onPress: (listener: () => void, {ignoresEscape = false} = {}) =>
+    addListener(listener, ignoresEscape && isDesktop ? ['back'] : ['back', 'escape']),
+  onEscape: (listener: () => void) => addListener(listener, isDesktop ? ['escape'] : []),
   handleBrowserBack,
 };

@@ -34,16 +34,11 @@ export function GameScreen({route}: ScreenProps<'CurrentGame'>) {
   // called when the back button is pressed.
   const shouldHandleBack = useAppSelector(selectIsAppNavigatorLoaded) && isFocused;
   const handleBack = useEffectEvent(openLibrary);
-  useEffect(() => {
-    if (!shouldHandleBack) return;
-    const stopListening = backButton.onPress(() => handleBack());
-    // This page has nothing to close, so Escape does nothing here.
-    const stopIgnoringEscape = backButton.onEscape(() => {});
-    return () => {
-      stopListening();
-      stopIgnoringEscape();
-    };
-  }, [shouldHandleBack]);
+  useEffect(
+    () =>
+      shouldHandleBack ? backButton.onPress(() => handleBack(), {ignoresEscape: true}) : undefined,
+    [shouldHandleBack],
+  );
   // The key resets the page's state when a link changes the game of this screen.
   return id ? (
     <GamePage key={id} id={id} openLibrary={openLibrary} />
