@@ -1,6 +1,7 @@
 import sharp from 'sharp';
+import {CHILD_GAMES, PARENT_GAME} from '../world/games';
 import type {PictureKind} from '../world/pictures';
-import {GAMES, HUBS, ORGANIZERS, TEAMS, TOURNAMENTS} from '../world/story';
+import {GAMES, HUBS, ORGANIZERS, TEAMS, TOURNAMENTS, UNPLAYED_GAMES} from '../world/story';
 import {type CrestOptions, drawCrest, drawIcon} from './drawCrest';
 import {drawFace} from './drawFace';
 import {drawLandscape, type Scenery} from './drawLandscape';
@@ -15,6 +16,35 @@ const PICTURE_STYLES = new Map<string, CrestOptions & Scenery>([
     {figure: 'full-motorcycle-helmet', tint: 'violet', light: 'neon', land: 'dunes'},
   ],
   [GAMES.pubgMobile.id, {figure: 'parachute', tint: 'mint', light: 'polar', land: 'forest'}],
+  ...[PARENT_GAME, ...CHILD_GAMES].map(
+    ({id}) => [id, {figure: 'rune-stone', tint: 'gold', light: 'desert', land: 'peaks'}] as const,
+  ),
+  [UNPLAYED_GAMES.backpost.id, {figure: 'soccer-ball', tint: 'lime', light: 'moss', land: 'city'}],
+  [
+    UNPLAYED_GAMES.crookhand.id,
+    {figure: 'card-ace-spades', tint: 'pink', light: 'dusk', land: 'city'},
+  ],
+  [UNPLAYED_GAMES.ironquay.id, {figure: 'galleon', tint: 'ice', light: 'frost', land: 'dunes'}],
+  [
+    UNPLAYED_GAMES.hexharrow.id,
+    {figure: 'wizard-face', tint: 'violet', light: 'dusk', land: 'forest'},
+  ],
+  [
+    UNPLAYED_GAMES.tinMarshal.id,
+    {figure: 'western-hat', tint: 'gold', light: 'ember', land: 'dunes'},
+  ],
+  [
+    UNPLAYED_GAMES.outerMooring.id,
+    {figure: 'spaceship', tint: 'blue', light: 'neon', land: 'peaks'},
+  ],
+  [
+    UNPLAYED_GAMES.knucklebrook.id,
+    {figure: 'boxing-glove', tint: 'red', light: 'dawn', land: 'forest'},
+  ],
+  [
+    UNPLAYED_GAMES.scrapsaddle.id,
+    {figure: 'battle-mech', tint: 'mint', light: 'moss', land: 'peaks'},
+  ],
   [ORGANIZERS.zelvan.id, {figure: 'crown', tint: 'orange', light: 'ember'}],
   [ORGANIZERS.northwind.id, {figure: 'polar-star', tint: 'ice', light: 'frost'}],
   [ORGANIZERS.lantern.id, {figure: 'lantern-flame', tint: 'gold', light: 'dusk'}],

@@ -2,7 +2,7 @@ import {randomUUID} from 'node:crypto';
 import {HttpError} from '../http';
 import {CHILD_GAMES, PARENT_GAME} from './games';
 import type {GameAccount, Player} from './players';
-import {GAMES, HIDDEN_GAME, type StoryGame} from './story';
+import {GAMES, HIDDEN_GAME, type StoryGame, UNPLAYED_GAMES} from './story';
 import type {World} from './world';
 
 export const PLATFORM = 'steam';
@@ -54,6 +54,7 @@ const LINKABLE_GAMES: LinkableGame[] = [
     fields: [NAME_FIELD],
     isConfirmedInGame: game === CHILD_GAMES[1],
   })),
+  ...Object.values(UNPLAYED_GAMES).map(game => ({game, fields: [NAME_FIELD]})),
 ];
 
 function requireValidFields(fields: FormField[], values: Record<string, string>): void {
@@ -98,7 +99,7 @@ export class GameAccounts {
         icon: pictures.getGameIconUrl(game),
         card: pictures.getGameArtUrl(game),
         eligible: true,
-        visibleOnMobile: true,
+        visibleOnMobile: !game.isDesktopOnly,
         isRegistered: game.id in player.games,
       }),
     );

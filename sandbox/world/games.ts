@@ -1,7 +1,11 @@
 import type {Pictures} from './pictures';
-import {GAMES, HIDDEN_GAME, makeId, type StoryGame} from './story';
+import {GAMES, HIDDEN_GAME, makeId, type StoryGame, UNPLAYED_GAMES} from './story';
 
-const ALL_GAMES: readonly StoryGame[] = [...Object.values(GAMES), HIDDEN_GAME];
+const ALL_GAMES: readonly StoryGame[] = [
+  ...Object.values(GAMES),
+  HIDDEN_GAME,
+  ...Object.values(UNPLAYED_GAMES),
+];
 
 /** A game that players link separately for each region, through its child games. */
 export const PARENT_GAME: StoryGame = {

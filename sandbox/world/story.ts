@@ -25,6 +25,8 @@ export interface StoryGame extends NamedEntity {
   factions: number;
   regions: string[];
   maps: string[];
+  /** Whether the app lists the game under "Other" instead of "Mobile". */
+  isDesktopOnly?: boolean;
 }
 
 export const GAMES = {
@@ -81,6 +83,37 @@ export const HIDDEN_GAME: StoryGame = {
   factions: 2,
   maps: [],
 };
+
+const createUnplayedGame = (id: string, name: string, teamSize: number): StoryGame => ({
+  id,
+  name,
+  shortName: name,
+  regions: ['EU', 'NA'],
+  mode: '2Factions',
+  modeName: `${teamSize}v${teamSize}`,
+  teamSize,
+  factions: 2,
+  maps: [],
+});
+const createDesktopGame = (id: string, name: string, teamSize: number): StoryGame => ({
+  ...createUnplayedGame(id, name, teamSize),
+  isDesktopOnly: true,
+});
+
+/**
+ * These games fill the list of games. They have no players, hubs or tournaments, so their pages are
+ * empty.
+ */
+export const UNPLAYED_GAMES = {
+  backpost: createUnplayedGame('backpost', 'Backpost 27', 1),
+  crookhand: createUnplayedGame('crookhand', 'Crookhand', 1),
+  ironquay: createDesktopGame('ironquay', 'Ironquay', 3),
+  hexharrow: createDesktopGame('hexharrow', 'Hexharrow', 5),
+  tinMarshal: createDesktopGame('tin_marshal', 'Tin Marshal', 4),
+  outerMooring: createDesktopGame('outer_mooring', 'Outer Mooring', 2),
+  knucklebrook: createDesktopGame('knucklebrook', 'Knucklebrook', 1),
+  scrapsaddle: createDesktopGame('scrapsaddle', 'Scrapsaddle', 3),
+} satisfies Record<string, StoryGame>;
 
 const NICKNAMES = [
   ...['demo', 'Mirelle', 'Tarkin_9', 'northwind', 'Ostrava', 'kilo.byte', 'Jun', 'PaperTiger'],

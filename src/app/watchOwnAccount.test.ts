@@ -4,7 +4,7 @@ import type {RootState} from '#/app/rootReducer';
 import {TAKEN_NAME} from '#sandbox/world/gameAccounts';
 import {CHILD_GAMES, PARENT_GAME} from '#sandbox/world/games';
 import {PRODUCTS} from '#sandbox/world/memberships';
-import {GAMES, getPlayerId, HIDDEN_GAME, MISSIONS} from '#sandbox/world/story';
+import {GAMES, getPlayerId, HIDDEN_GAME, MISSIONS, UNPLAYED_GAMES} from '#sandbox/world/story';
 import {startTestApp, type TestApp} from '../../tests/testApp';
 
 const userId = getPlayerId('demo');
@@ -121,7 +121,11 @@ test('ignores a platform sign-in of another player', async () => {
 
 test('offers a parent game until all its child games are linked, but never a hidden game', async () => {
   const selectLeft = app.makeSelectRegisterPlatformGames();
-  const left = () => selectLeft(state()).map(({id, children}) => [id, children?.length]);
+  const unplayedIds = Object.values(UNPLAYED_GAMES).map(({id}) => id);
+  const left = () =>
+    selectLeft(state())
+      .filter(({id}) => !unplayedIds.includes(id))
+      .map(({id, children}) => [id, children?.length]);
   const [first = '', second = ''] = CHILD_GAMES.map(({id}) => id);
   const link = (game: string, game_name: string) =>
     operate(app.registerGame({game, params: {game_name}}));

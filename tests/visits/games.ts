@@ -1,4 +1,4 @@
-import {GAMES} from '#sandbox/world/story';
+import {GAMES, UNPLAYED_GAMES} from '#sandbox/world/story';
 import type {Visits} from '../visit';
 
 export const visits: Visits = {
@@ -18,6 +18,14 @@ export const visits: Visits = {
       params: () => ({id: GAMES.drift.id}),
       shows: GAMES.drift.name,
       presses: [['Missions', 'No missions']],
+    },
+    {
+      params: () => ({id: UNPLAYED_GAMES.ironquay.id}),
+      shows: 'Nothing to show at the moment',
+      presses: [
+        ['My Tournaments', 'No Upcoming Tournaments'],
+        ['Tournaments', 'No tournaments yet.'],
+      ],
     },
   ],
   GameLibrary: {shows: 'Runehold'},
