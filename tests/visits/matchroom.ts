@@ -42,6 +42,14 @@ export const visits: Visits = {
       presses: [['Scoreboard', 'Kills']],
     },
     {...substitutionVisit, shows: 'Choose lineup'},
+    {
+      ...createMatchVisit('FINISHED', {
+        mode: {...GAMES.pubgMobile, factions: 3},
+        id: makeId(4, 0x901),
+      }),
+      shows: 'Finished',
+      presses: [['Scoreboard', 'Placement']],
+    },
   ],
   MatchroomTeam: {
     ...createMatchVisit('READY'),

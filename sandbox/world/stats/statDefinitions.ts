@@ -130,7 +130,8 @@ const PUBG_MOBILE: StatDefinitions = {
     performance_by_match: ['e1', 'e2', 'e3'],
     user_total_matches_played: 'l1',
     team_result_summary: ['t1', 't2'],
-    match_result: {items: ['e1', 'e2'], sortKey: {type: 'integer'}},
+    // Placement comes first, because nothing else in the match room shows who has won.
+    match_result: {items: ['e3', 'e1', 'e2'], sortKey: {type: 'integer'}},
   },
 };
 
