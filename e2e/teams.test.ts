@@ -1,6 +1,6 @@
 import type {Page} from 'playwright-core';
 import {GAMES, getPlayerId} from '#sandbox/world/story';
-import {openAppAs, openRoute, press, sandbox, see, seeButton, seeNoMore} from './setup';
+import {openAppAs, openRoute, press, sandbox, see, seeButton, seeNoMore, tap} from './setup';
 
 async function pickImage(page: Page, kind: 'avatar' | 'cover') {
   await page.getByTestId(`edit_${kind}`).click();
@@ -79,7 +79,8 @@ test('a player creates a team, uploads its pictures, manages a member and delete
   await seeButton(demo, 'Request sent');
   await press(demo, 'Back');
   await see(demo, 'Pending');
-  await openRoute(jun, 'Team', {id});
+  await openRoute(jun, 'Notifications');
+  await tap(jun, 'Night Shift');
   await press(jun, 'Accept invitation');
   await seeNoMore(demo, 'Pending');
 

@@ -75,8 +75,8 @@ export function addTeamsService(router: Router, world: World, control: Control):
 
   router.post(
     `${TEAM}/invitation`,
-    createChangeHandler(canManage, (team, {body}) =>
-      teams.invite(team, world.getPlayer(body.user_id)),
+    createChangeHandler(canManage, (team, request) =>
+      teams.invite(team, world.getPlayer(request.body.user_id), world.authenticate(request).id),
     ),
   );
   router.put(
@@ -113,7 +113,11 @@ export function addTeamsService(router: Router, world: World, control: Control):
 
   addButton('Invite me to a team', 'invite', player => {
     const team = teams.get(TEAMS.duskPatrol.id);
-    teams.invite(team, player);
+    if (team.pending_members_ids.includes(player.id)) {
+      const message = `${team.name} has already invited ${player.nickname}.`;
+      throw new HttpError(409, 'already_invited', message);
+    }
+    teams.invite(team, player, team.leader);
     return `${team.name} has invited ${player.nickname}.`;
   });
   addButton('Let a teammate leave my team', 'quit', player => {

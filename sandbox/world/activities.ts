@@ -34,11 +34,17 @@ export interface Activity {
   data?: Record<string, unknown>;
 }
 
+interface ActivityReference extends NamedEntity {
+  type: string;
+  /** The URL of the entity's picture. Defaults to a picture that is generated from the `id`. */
+  avatar?: string;
+}
+
 /** A template for an entry in a player's notification list. */
 interface ActivitySeed {
   type: string;
   /** What the activity is about, such as a post. Defaults to the first player in `interactors`. */
-  reference?: NamedEntity & {type: string};
+  reference?: ActivityReference;
   /** The first player who caused the activity. Defaults to any player. */
   actorId?: string;
   /** The number of players who caused the activity. Defaults to 1. */
@@ -227,9 +233,9 @@ export class Activities {
     return field ? {[field]: this.world.pictures.getCrestUrl(reference ?? {id: type})} : {};
   }
 
-  private toReferenceProfile(reference: NamedEntity & {type: string}): ActivityProfile {
-    const {id, type, name} = reference;
-    return {id, type, name, ...(name && {avatar: this.world.pictures.getCrestUrl(reference)})};
+  private toReferenceProfile(reference: ActivityReference): ActivityProfile {
+    const {id, type, name, avatar = this.world.pictures.getCrestUrl(reference)} = reference;
+    return {id, type, name, ...(name && {avatar})};
   }
 
   private add(

@@ -115,7 +115,7 @@ export class Teams {
     this.update(team, {name, status: 'PERMANENT'});
   }
 
-  invite(team: Team, player: Player): void {
+  invite(team: Team, player: Player, inviterId: string): void {
     if (team.members_ids.includes(player.id)) {
       throw new HttpError(400, 'already_member', 'This player is in the team already');
     }
@@ -125,6 +125,12 @@ export class Teams {
     if (team.pending_members_ids.includes(player.id)) return;
     team.pending_members_ids.push(player.id);
     this.emitMemberEvent(team, 'member_invited', player.id);
+    const {guid: id, name, avatar} = team;
+    this.world.activities.notify(player, {
+      type: 'user_team_invite',
+      reference: {id, type: 'team', name, avatar},
+      actorId: inviterId,
+    });
     this.world.setTimer(REPLY_DELAY_MS, () => {
       const isOpen = this.find(team.guid)?.pending_members_ids.includes(player.id);
       if (isOpen && !this.world.logins.isSignedIn(player.id)) this.addMember(team, player);
