@@ -130,6 +130,16 @@ test("the sandbox's buttons act for the player who signs in beside them, and lea
   expect(await field.inputValue()).toBe('Are you ready?');
 });
 
+test("a double click on the last digit of an email's code selects exactly the code", async () => {
+  const {world} = environment.sandbox;
+  world.accounts.sendVerificationMail(world.getPlayerByNickname('Jun'));
+  const page = await environment.openApp(SANDBOX);
+  const code = page.locator('#emails code').first();
+  const {width = 0, height = 0} = (await code.boundingBox()) ?? {};
+  await code.dblclick({position: {x: width - 2, y: height / 2}});
+  expect(await page.evaluate(() => String(getSelection()))).toBe('123456');
+});
+
 test('typed text reaches the composer without a click, and Enter sends it', async () => {
   const {page, app} = await openAppInFrame();
   await app.getByRole('tab', {name: /Chats/}).click();

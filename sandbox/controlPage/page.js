@@ -13,6 +13,11 @@ controls.addEventListener('mousedown', event => {
   if (!event.target.closest('select, a, p, output')) event.preventDefault();
 });
 
+// Chromium would select only the line break after the code if its last digit is double-clicked.
+controls.addEventListener('dblclick', ({target}) => {
+  if (target.matches('code')) getSelection().selectAllChildren(target);
+});
+
 const cookieName = `player${location.port}`;
 let shownOption;
 
