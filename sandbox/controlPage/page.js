@@ -5,7 +5,8 @@ const [player, avatar, output] = ['select', '.player img', 'output'].map(find);
 if (frame) {
   // Chromium warns about permissions that it doesn't know, such as this one on Linux.
   if (navigator.share) frame.allow += '; web-share';
-  frame.src = frame.dataset.src;
+  // After a reload, setting `src` would add an entry to the browser's history.
+  frame.contentWindow.location.replace(frame.dataset.src);
 }
 
 // A click on a button leaves the focus in the app, so that typing continues there.

@@ -42,6 +42,14 @@ globalThis.addEventListener?.(
 /** The state of the history entry that the app adds. */
 const APP_ENTRY = 'app';
 
+/** Returns the distance from the app's entry to the last entry before the app was opened. */
+function getLeaveDistance(): number {
+  // Each reload can leave entries behind, which only `navigation` counts. Older browsers lack
+  // `navigation`. Without reloads, the page's first entry is directly before the app's entry.
+  const index = window.navigation?.currentEntry?.index ?? 1;
+  return -1 - index;
+}
+
 /**
  * Adds a single entry to the browser's history. When the Back button leaves this entry, the app goes
  * back by itself and then returns to the entry. An entry for each screen would soon differ from the
@@ -66,8 +74,7 @@ function handleBrowserBack(goBack: () => boolean): void {
       history.forward();
     } else if (isReturning) {
       isReturning = false;
-      // The entry before the app is two entries away.
-      if (!callLatestListener('back') && !goBack()) history.go(-2);
+      if (!callLatestListener('back') && !goBack()) history.go(getLeaveDistance());
     }
   });
 }
