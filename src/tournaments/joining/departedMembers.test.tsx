@@ -91,10 +91,10 @@ test('deselects a player who leaves the team, and shows that a disbanded team is
   expect(screen.getByText('No longer available')).toBeOnTheScreen();
 });
 
-test('deselects a player who leaves the team while the captain selects the players', async () => {
+test('deselects a player who leaves another team while the captain selects its players, and shows an error if the team is disbanded', async () => {
   function OpenButton() {
-    const {setCurrentBottomSheet} = useTeamBanner();
-    return <Text onPress={() => setCurrentBottomSheet('selectPlayers')}>Open</Text>;
+    const {selectPremadeTeam} = useTeamBanner();
+    return <Text onPress={() => selectPremadeTeam('t')}>Open</Text>;
   }
   const {store} = renderWithTeam(
     <TeamBannerProvider championshipId="c">
@@ -109,11 +109,19 @@ test('deselects a player who leaves the team while the captain selects the playe
   await act(async () => fireEvent.press(screen.getByText('Open')));
   fireEvent.press(await screen.findByRole('checkbox', {name: 'Bo'}));
   expect(screen.getByText('2 of 2 selected')).toBeOnTheScreen();
-  const payload = {user: {guid: 'Bo', nickname: 'Bo'}};
-  act(() => {
-    store.dispatch({type: teamMemberQuit.dataActionType, payload, meta: {teamId: 't'}});
-  });
+  const sendEvent = ({dataActionType: type}: {dataActionType: string}) =>
+    act(() => {
+      const payload = {user: {guid: 'Bo', nickname: 'Bo'}};
+      store.dispatch({type, payload, meta: {teamId: 't'}});
+    });
+  sendEvent(teamMemberQuit);
   expect(screen.getByText('1 of 2 selected')).toBeOnTheScreen();
+  sendEvent(teamMemberAccepted);
+  sendEvent(teamDisbanded);
+  zelvanApi.setAdapter(() => Promise.reject(new Error()));
+  fireEvent.press(screen.getByRole('button', {name: 'Confirm'}));
+  // The toast is hidden until its animation starts.
+  await screen.findByText('Unknown error occured', {includeHiddenElements: true});
 });
 
 test('removes departed players from the line-up without marking it as changed', async () => {

@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react';
 import {useState} from 'react';
+import {usePrevious} from '#/core/hooks/usePrevious';
 import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetTeamV2} from '#/teams/data/hooks';
@@ -47,7 +48,12 @@ export function TeamBannerProvider({
   });
   // The tournament's page subscribes only to the events of the saved team.
   useLiveTeam(pickedTeamId);
-  const team = useAppSelector(state => selectTeam(state, {teamId}));
+  const storedTeam = useAppSelector(state => selectTeam(state, {teamId}));
+  const lastTeam = usePrevious(storedTeam, {skipFalsyValue: true});
+  // If the other team is disbanded while the captain selects its players, keep the selection. The
+  // server then rejects it, and a toast shows why.
+  const isPickedTeamGone = !storedTeam && pickedTeamId !== undefined;
+  const team = isPickedTeamGone && lastTeam?.guid === pickedTeamId ? lastTeam : storedTeam;
   const savedTeam = useAppSelector(state =>
     selectTeam(state, {teamId: savedSubscription?.team?.id}),
   );
