@@ -15,6 +15,17 @@ interface Turn {
   shiftKey?: boolean;
 }
 
+function renderList(refreshing = false) {
+  const onRefresh = jest.fn();
+  render(
+    <RefreshControl refreshing={refreshing} onRefresh={onRefresh}>
+      <Text>Row</Text>
+    </RefreshControl>,
+  );
+  const turnWheel = (turn: object) => fireEvent(screen.getByText('Row'), 'wheel', turn);
+  return {onRefresh, turnWheel};
+}
+
 test.each<[name: string, Turn, refreshCount: number]>([
   ['up at the top of the list', {}, 1],
   ['down', {deltaY: 100}, 0],
@@ -25,15 +36,18 @@ test.each<[name: string, Turn, refreshCount: number]>([
   ['with Shift, which scrolls sideways', {shiftKey: true}, 0],
   ['while the list is being refreshed', {refreshing: true}, 0],
 ])('turning the wheel %s', (_name, {refreshing = false, scrollTop = 0, ...turn}, refreshCount) => {
-  const onRefresh = jest.fn();
-  render(
-    <RefreshControl refreshing={refreshing} onRefresh={onRefresh}>
-      <Text>Row</Text>
-    </RefreshControl>,
-  );
+  const {onRefresh, turnWheel} = renderList(refreshing);
   const currentTarget = {};
   const target = {scrollTop, parentElement: currentTarget};
   const turnUp = {deltaX: 0, deltaY: -100, timeStamp: 1000, target, currentTarget};
-  fireEvent(screen.getByText('Row'), 'wheel', {...turnUp, ...turn});
+  turnWheel({...turnUp, ...turn});
   expect(onRefresh).toHaveBeenCalledTimes(refreshCount);
+});
+
+test('a slowly turned wheel refreshes the list only every two seconds', () => {
+  const {onRefresh, turnWheel} = renderList();
+  const target = {};
+  for (let timeStamp = 0; timeStamp < 4000; timeStamp += 500)
+    turnWheel({deltaX: 0, deltaY: -100, timeStamp, target, currentTarget: target});
+  expect(onRefresh).toHaveBeenCalledTimes(2);
 });

@@ -13,6 +13,8 @@ import {sizing, space, theme} from '#/ui/theme/tokens';
 const PAUSE_MS = 200;
 /** Shorter turns, in pixels, are ignored, because a finger on a touchpad never rests completely. */
 const MIN_DISTANCE = 20;
+/** Each notch of a slowly turned wheel would otherwise refresh the list. */
+const MIN_REFRESH_INTERVAL_MS = 2000;
 /** How long the spinner stays after the list is up to date. Otherwise, it would only flash. */
 const SPINNER_DELAY_MS = 500;
 
@@ -38,6 +40,7 @@ function isAtTop({target, currentTarget}: WheelEvent): boolean {
 /** Calls `onRefresh` when the player turns the wheel up while the list is at its top. */
 function useWheelRefresh(onRefresh: () => void) {
   const turn = useRef({lastEventTime: 0, distance: 0, canRefresh: false});
+  const lastRefreshTime = useRef(-Infinity);
   return (event: WheelEvent) => {
     const {deltaX, deltaY, ctrlKey, shiftKey, timeStamp} = event;
     // With Shift, the wheel scrolls sideways, but Firefox still reports a vertical distance.
@@ -50,6 +53,8 @@ function useWheelRefresh(onRefresh: () => void) {
     turn.current.distance -= deltaY;
     if (!turn.current.canRefresh || turn.current.distance < MIN_DISTANCE) return;
     turn.current.canRefresh = false;
+    if (timeStamp - lastRefreshTime.current < MIN_REFRESH_INTERVAL_MS) return;
+    lastRefreshTime.current = timeStamp;
     onRefresh();
   };
 }
