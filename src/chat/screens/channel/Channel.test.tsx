@@ -99,6 +99,8 @@ describe('in a room with roles', () => {
   test.each([
     ['@SH', '@Sherman'],
     ['@her', '@here'],
+    // Nobody has chosen a mention yet.
+    ['@', undefined],
     // An emoji must not replace ":)".
     [':)', undefined],
     ['ann', undefined],

@@ -59,15 +59,15 @@ export const makeSelectChannelMentionsByQuery = () =>
 
 /**
  * Returns the best option for the typed word, which is the last one in the list. Returns undefined
- * if the word is no mention, or already a complete one.
+ * if the word is no mention, only an "@", or already a complete mention.
  */
 export function findBestMention(
   state: RootState,
   mentionQuery: MentionQuery,
 ): MentionOption | undefined {
   const {query} = mentionQuery;
-  if (!isMentionWord(query)) return undefined;
   const name = query.slice(1);
+  if (!isMentionWord(query) || !name) return undefined;
   const vCards = selectVCards(state);
   const isComplete =
     GROUP_MENTIONS.includes(name) ||
