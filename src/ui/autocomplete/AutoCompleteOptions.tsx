@@ -80,8 +80,10 @@ export default function AutoCompleteOptions<O>({
     if (isBestLast) scrollView?.scrollToEnd({animated: false});
   };
   const showBestOfChanged = useEffectEvent(showBest);
+  // The array also changes with unrelated data, which must not scroll the list away from the user.
+  const optionKeys = options.map(keyExtractor).join();
   // biome-ignore lint/correctness/useExhaustiveDependencies: other options can be equally high
-  useEffect(() => showBestOfChanged(), [options]);
+  useEffect(() => showBestOfChanged(), [optionKeys]);
   return (
     <OptionsArea $isOpen={isOpen} pointerEvents="box-none">
       <Bottom pointerEvents="box-none">
