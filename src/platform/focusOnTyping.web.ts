@@ -5,8 +5,8 @@ type GetField = () => TextInput | null;
 const fields: GetField[] = [];
 
 /**
- * Whether a key enters a character, begins an accent such as "´", or pastes text. Exported for
- * tests.
+ * Whether a key enters a visible character, begins an accent such as "´", or pastes text. The space
+ * bar scrolls the page or presses a button instead. Exported for tests.
  */
 export function entersText(event: KeyboardEvent, isMac: boolean): boolean {
   const {key, code, ctrlKey, metaKey, altKey} = event;
@@ -15,17 +15,14 @@ export function entersText(event: KeyboardEvent, isMac: boolean): boolean {
   if (isV && (isMac ? metaKey : ctrlKey)) return true;
   // On a Mac, Option enters special characters, as AltGr does elsewhere.
   const isShortcut = ctrlKey || metaKey || (altKey && !isMac);
-  return (
-    (key.length === 1 || key === 'Dead') && (!isShortcut || event.getModifierState('AltGraph'))
-  );
+  const isCharacter = (key.length === 1 && key !== ' ') || key === 'Dead';
+  return isCharacter && (!isShortcut || event.getModifierState('AltGraph'));
 }
 
 function handleKey(event: KeyboardEvent): void {
   const focused = document.activeElement as HTMLElement | null;
   const isMac = navigator.platform.startsWith('Mac');
   if (focused?.matches('input, textarea') || !entersText(event, isMac)) return;
-  const pressesButton = event.key === ' ' && focused !== null && focused.tabIndex >= 0;
-  if (pressesButton) return;
   for (const getField of [...fields].reverse()) {
     const field = getField();
     field?.focus();
