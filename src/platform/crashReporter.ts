@@ -64,6 +64,10 @@ export const crashReporter = {
   crashNatively: (): void => Sentry.nativeCrash(),
   trackNavigation: (container: unknown): void =>
     navigationIntegration.registerNavigationContainer(container),
+  /**
+   * Adds touches and the duration of the app's start to the reports. Without a previous call of
+   * `start`, the SDK would only log a warning each time the app starts.
+   */
   wrapRoot: <P extends Record<string, unknown>>(root: ComponentType<P>): ComponentType<P> =>
-    Sentry.wrap(root),
+    Sentry.getClient() ? Sentry.wrap(root) : root,
 };
