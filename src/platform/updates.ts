@@ -9,7 +9,8 @@ export const updates = {
     Updates.isEmbeddedLaunch ? undefined : Updates.updateId?.slice(0, 8),
   /** Downloads a newer update, which is used from the next start on. */
   async fetchUpdate(): Promise<void> {
-    if (!Updates.isEnabled) return;
+    // On iPhones, `isEnabled` is also true in debug builds, where the check fails.
+    if (__DEV__ || !Updates.isEnabled) return;
     const {isAvailable} = await Updates.checkForUpdateAsync();
     if (isAvailable) await Updates.fetchUpdateAsync();
   },
