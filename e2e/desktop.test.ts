@@ -15,12 +15,16 @@ beforeAll(async () => {
 afterEach(() => expect(environment.errors.splice(0)).toEqual([]));
 afterAll(() => environment?.close());
 
-/** Returns a window, and the phone-sized frame in which desktop browsers show the app. */
-async function openAppInFrame(): Promise<{page: Page; app: Frame}> {
-  const page = await environment.openApp('/', {signedInAs: 'demo'});
+/** Returns the phone-sized frame in which desktop browsers show the app. */
+async function getAppFrame(page: Page): Promise<Frame> {
   const app = await (await page.waitForSelector('iframe')).contentFrame();
   if (!app) throw new Error('The frame is empty');
-  return {page, app};
+  return app;
+}
+
+async function openAppInFrame(): Promise<{page: Page; app: Frame}> {
+  const page = await environment.openApp('/', {signedInAs: 'demo'});
+  return {page, app: await getAppFrame(page)};
 }
 
 test('a mouse scrolls a horizontal list by its scrollbar', async () => {
@@ -172,6 +176,31 @@ test('typed text reaches the composer without a click, and Enter sends it', asyn
   await field.waitFor();
 });
 
+test('Back keeps the text of a chat and of a new post, and typing continues at its end', async () => {
+  const {page, app} = await openAppInFrame();
+  await app.getByRole('tab', {name: /Chats/}).click();
+  const chat = app.getByTestId('chat').filter({hasText: 'Kindling'});
+  const openPost = () => openRoute(app, 'CreatePost');
+  for (const [placeholder, open] of [
+    ['Message Kindling', () => chat.click()],
+    [/^Post to your friends/, openPost],
+  ] as const) {
+    const field = app.getByPlaceholder(placeholder);
+    const typeText = async (text: string) => {
+      await open();
+      await field.and(app.locator(':focus')).waitFor();
+      await page.keyboard.type(text);
+    };
+    await typeText('first');
+    await page.evaluate(() => history.back());
+    await field.waitFor({state: 'detached'});
+    await typeText(' more');
+    expect(await field.inputValue()).toBe('first more');
+    await page.evaluate(() => history.back());
+    await field.waitFor({state: 'detached'});
+  }
+});
+
 test('a ring shows the focus of the Tab key, but not a comment that was clicked', async () => {
   const {page, app} = await openAppInFrame();
   await app.getByTestId('HomeNavigator-navItem').click();
@@ -225,7 +254,11 @@ test('a rejected email code can be replaced without a click', async () => {
 });
 
 test('Back closes a sheet, then returns to the previous screen, and leaves the app only from the first one', async () => {
-  const {page, app} = await openAppInFrame();
+  const {page, app: firstApp} = await openAppInFrame();
+  await firstApp.getByTestId('MenuNavigator-navItem').click();
+  // A reload leaves an entry in the browser's history, which must not restart the app.
+  await page.reload();
+  const app = await getAppFrame(page);
   await app.getByTestId('MenuNavigator-navItem').click();
   await app.getByText('Hubs', {exact: true}).click();
   await app.getByText('Ember Nights').click();

@@ -30,7 +30,7 @@ function Invitation() {
 
 const goBack = () => ref.dispatch(CommonActions.goBack());
 test.each([
-  ['the player goes back', 'Form', goBack, false],
+  ['the player goes back on a phone', 'Form', goBack, false],
   [
     'the form opens another screen in its place',
     'Form',

@@ -4,12 +4,14 @@ import {openFormReaders, type saveDraft, saveOpenForms} from '#/core/memory/draf
 import {useAppDispatch} from '#/core/store/hooks';
 import {getSessionNumber} from '#/core/store/session';
 import {appState} from '#/platform/appState';
+import {isDesktop} from '#/platform/desktop';
 import {findNavigatorPath} from '#/ui/header/useGoBack';
 
 /**
  * Saves a form's draft if the form is closed by something other than the player, such as a link, a
- * notification or the system. Saves nothing if the player goes back or if the form itself opens
- * another screen in its place.
+ * notification or the system. Saves nothing if the form closes itself or opens another screen in
+ * its place, or if the player goes back on a phone. On a desktop, going back saves the draft,
+ * because a mouse's thumb button or Alt+Left is easily pressed by accident.
  */
 export function useSaveDraftOnInterruption(
   /** Returns the action that saves the current draft, or undefined if there is nothing to save. */
@@ -30,7 +32,7 @@ export function useSaveDraftOnInterruption(
         ({route}) => route.key,
       );
       const isSentByForm = Boolean(action.source && ownRouteKeys?.includes(action.source));
-      isClosedByPlayer = action.type === 'GO_BACK' || isSentByForm;
+      isClosedByPlayer = isSentByForm || (action.type === 'GO_BACK' && !isDesktop);
     });
     const readDraft = () => getLatestDraft();
     openFormReaders.add(readDraft);

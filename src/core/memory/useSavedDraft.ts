@@ -4,8 +4,8 @@ import type {RootState} from '#/app/rootReducer';
 import {type DraftKey, type Drafts, deleteDraft, selectDraft} from './drafts';
 
 /**
- * Returns the saved draft of a form and then deletes the draft. If the player closes the form on
- * purpose, the form is empty next time.
+ * Returns the saved draft of a form and then deletes the draft. The form is empty next time, unless
+ * `useSaveDraftOnInterruption` saves another draft.
  */
 export function useSavedDraft<F extends DraftKey>(form: F): Drafts[F] | undefined {
   const store = useStore<RootState>();

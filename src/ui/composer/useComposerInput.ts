@@ -1,5 +1,6 @@
 import {useEffect, useReducer, useRef, useState} from 'react';
 import type {TextInput} from 'react-native';
+import {isDesktop} from '#/platform/desktop';
 import {focusOnTyping} from '#/platform/focusOnTyping';
 import {moveCursor} from '#/platform/textCursor';
 import type {EmojiEntry} from '#/ui/emoji/emojiSets';
@@ -29,8 +30,8 @@ export function useComposerInput(focused = false, draft = '', maxLength?: number
   });
 
   // When the app changes the text, the text field can move its cursor. Therefore, set the cursor
-  // after each of these changes.
-  const shouldMoveCursor = useRef(false);
+  // after each of these changes. Browsers would also put it before the draft.
+  const shouldMoveCursor = useRef(isDesktop && draft !== '');
   const dispatchAndMoveCursor = (action: TextInputAction) => {
     shouldMoveCursor.current = true;
     dispatch(action);
