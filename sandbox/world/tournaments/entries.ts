@@ -113,8 +113,12 @@ export class TournamentEntries {
     const newEntry = {...entry, ...pickLineUp(changes), teamId: changes.teamId ?? entry.teamId};
     // A request with substitutes contains the whole line-up, so remove coaches that it omits.
     if (changes.substitutes && !changes.coaches) newEntry.coaches = [];
-    const members = this.world.teams.find(newEntry.teamId)?.members_ids ?? [entry.leader];
-    if (newEntry.teamId !== entry.teamId) {
+    const isOtherTeam = newEntry.teamId !== entry.teamId;
+    // The server has no team for a solo player.
+    const members = isOtherTeam
+      ? this.world.teams.get(newEntry.teamId).members_ids
+      : (this.world.teams.find(newEntry.teamId)?.members_ids ?? [entry.leader]);
+    if (isOtherTeam) {
       // The entry has changed to another team. Keep only the players who are members of that team.
       for (const list of ['roster', 'substitutes', 'coaches'] as const) {
         newEntry[list] = changes[list] ?? entry[list].filter(id => members.includes(id));
