@@ -1,6 +1,7 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
+import {ScrollView} from 'react-native';
 import {render} from '#/ui/testing/render';
-import {Option, OptionText} from './AutoCompleteOptions';
+import AutoCompleteOptions, {Option, OptionText} from './AutoCompleteOptions';
 import {isMentionWord} from './isMentionWord';
 import QueryAwareAutocompleteOptions from './QueryAwareAutocompleteOptions';
 
@@ -74,4 +75,24 @@ test('sends one request for fast typing and only shows suggestions for the curre
   expect(getVisibleOptions()).toEqual([]);
   await wait();
   expect(request.mock.calls).toEqual([['ann'], ['bo'], ['bad']]);
+});
+
+test('scrolls to the best option only when other options are shown', () => {
+  const scrollToEnd = jest.spyOn(ScrollView.prototype, 'scrollToEnd');
+  const createList = (...names: string[]) => (
+    <AutoCompleteOptions
+      isBestLast
+      options={names.map(name => ({name}))}
+      keyExtractor={({name}) => name}
+      onOptionPress={() => {}}
+      onHide={() => {}}
+      renderOption={({item}) => <OptionText>{item.name}</OptionText>}
+    />
+  );
+  render(createList('Ann', 'Bob'));
+  expect(scrollToEnd).toHaveBeenCalledTimes(1);
+  screen.rerender(createList('Ann', 'Bob'));
+  expect(scrollToEnd).toHaveBeenCalledTimes(1);
+  screen.rerender(createList('Ann', 'Cy'));
+  expect(scrollToEnd).toHaveBeenCalledTimes(2);
 });
