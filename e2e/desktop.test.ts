@@ -111,6 +111,8 @@ test('clicks in a chat drawer leave the focus in its text field, and Escape clos
 test("the sandbox's buttons act for the player who signs in beside them, and leave the focus in the app", async () => {
   const page = await environment.openApp(SANDBOX);
   const app = page.frameLocator('iframe').frameLocator('iframe');
+  // Without the permissions of its frames, the app couldn't use the clipboard either.
+  expect(await app.locator('body').evaluate(() => document.fullscreenEnabled)).toBe(true);
   const opened = page.waitForEvent('popup');
   await app.getByRole('button', {name: 'Login'}).click();
   const loginPage = await opened;

@@ -78,10 +78,13 @@ function renderPlayerSelect({players}: World): string {
   return `<label class="player"><img alt="">Your player<select autocomplete="off">${options.join('')}</select></label>`;
 }
 
-/** The permissions that the app needs. Without them, it can't use the clipboard or full screen. */
+/**
+ * Embeds the app with the permissions that it needs for the clipboard, videos and full screen. They
+ * end in "*", because the frame has no `src` that would name the app's origin.
+ */
 const renderApp = (appUrl: string) =>
   `<iframe title="The app" data-src="${escapeHtml(appUrl)}/phone.html"
-    allow="autoplay; clipboard-read; clipboard-write; fullscreen"></iframe>`;
+    allow="autoplay *; clipboard-read *; clipboard-write *; fullscreen *"></iframe>`;
 
 const readPart = (name: string) => readFileSync(join(__dirname, name), 'utf8');
 
