@@ -4,7 +4,7 @@ const [player, avatar, output] = ['select', '.player img', 'output'].map(find);
 
 if (frame) {
   // Chromium warns about permissions that it doesn't know, such as this one on Linux.
-  if (navigator.share) frame.allow += '; web-share';
+  if (navigator.share) frame.allow += '; web-share *';
   // After a reload, setting `src` would add an entry to the browser's history.
   frame.contentWindow.location.replace(frame.dataset.src);
 }
@@ -14,8 +14,9 @@ controls.addEventListener('mousedown', event => {
   if (!event.target.closest('select, a, p, output')) event.preventDefault();
 });
 
-// Chromium would select only the line break after the code if its last digit is double-clicked.
-controls.addEventListener('dblclick', ({target}) => {
+// A click selects the whole code of an email. With `user-select: all`, a double click would select
+// nothing in Firefox.
+controls.addEventListener('click', ({target}) => {
   if (target.matches('code')) getSelection().selectAllChildren(target);
 });
 

@@ -38,8 +38,8 @@ const PICTURE_STYLES = new Map<string, CrestOptions & Scenery>([
     {figure: 'spaceship', tint: 'blue', light: 'neon', land: 'peaks'},
   ],
   [
-    UNPLAYED_GAMES.knucklebrook.id,
-    {figure: 'boxing-glove', tint: 'red', light: 'dawn', land: 'forest'},
+    UNPLAYED_GAMES.clinchmoor.id,
+    {figure: 'mailed-fist', tint: 'red', light: 'dawn', land: 'forest'},
   ],
   [
     UNPLAYED_GAMES.scrapsaddle.id,

@@ -118,7 +118,7 @@ export function addTeamsService(router: Router, world: World, control: Control):
       throw new HttpError(409, 'already_invited', message);
     }
     teams.invite(team, player, team.leader);
-    return `${team.name} has invited ${player.nickname}.`;
+    return `${team.name} has invited ${player.nickname}. The bell on Home shows the invitation.`;
   });
   addButton('Let a teammate leave my team', 'quit', player => {
     const team = teams.getJoinedTeams(player.id).find(({members_ids}) => members_ids.length > 1);

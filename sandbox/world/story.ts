@@ -111,7 +111,7 @@ export const UNPLAYED_GAMES = {
   hexharrow: createDesktopGame('hexharrow', 'Hexharrow', 5),
   tinMarshal: createDesktopGame('tin_marshal', 'Tin Marshal', 4),
   outerMooring: createDesktopGame('outer_mooring', 'Outer Mooring', 2),
-  knucklebrook: createDesktopGame('knucklebrook', 'Knucklebrook', 1),
+  clinchmoor: createDesktopGame('clinchmoor', 'Clinchmoor', 1),
   scrapsaddle: createDesktopGame('scrapsaddle', 'Scrapsaddle', 3),
 } satisfies Record<string, StoryGame>;
 
