@@ -51,7 +51,7 @@ export function TeamBannerProvider({
   const storedTeam = useAppSelector(state => selectTeam(state, {teamId}));
   const lastTeam = usePrevious(storedTeam, {skipFalsyValue: true});
   // If the other team is disbanded while the captain selects its players, keep the selection. The
-  // server then rejects it, and a toast shows why.
+  // server then rejects it, and a toast shows the error.
   const isPickedTeamGone = !storedTeam && pickedTeamId !== undefined;
   const team = isPickedTeamGone && lastTeam?.guid === pickedTeamId ? lastTeam : storedTeam;
   const savedTeam = useAppSelector(state =>

@@ -101,7 +101,10 @@ function SelectMembersSheet({role}: {role: Role}) {
       banner.updateTemporarySubscription({...lineUp, leader});
       return openPreviousSheet();
     }
-    if (!team || !(await banner.save({roster: selectedIds, teamId: team.guid}))) return;
+    // If the team was disbanded in the meantime, let the server reject the change, so that the captain
+    // sees an error.
+    const teamId = team?.guid ?? draft.team?.id;
+    if (!(await banner.save({roster: selectedIds, teamId}))) return;
     closeBottomSheet();
     resultToasts.showSuccess(
       formatMessage(
