@@ -1,4 +1,4 @@
-import type {Frame, Page} from 'playwright-core';
+import type {Frame, Locator, Page} from 'playwright-core';
 import type {navigationRef} from '#/navigation/navigationService';
 import {toUserRef} from '#sandbox/world/feed/item';
 import {getPlayerId} from '#sandbox/world/story';
@@ -178,29 +178,38 @@ test('typed text reaches the composer without a click, and Enter sends it', asyn
   await field.waitFor();
 });
 
-test('Back keeps the text of a chat and of a new post, and typing continues at its end', async () => {
+test('Back keeps the text of a chat, a post and a comment, and typing continues at its end', async () => {
   const {page, app} = await openAppInFrame();
-  await app.getByRole('tab', {name: /Chats/}).click();
-  const chat = app.getByTestId('chat').filter({hasText: 'Kindling'});
-  const openPost = () => openRoute(app, 'CreatePost');
-  for (const [placeholder, open] of [
-    ['Message Kindling', () => chat.click()],
-    [/^Post to your friends/, openPost],
-  ] as const) {
+  const goBackFrom = async (field: Locator) => {
+    await page.evaluate(() => history.back());
+    await field.waitFor({state: 'detached'});
+  };
+  const checkDraft = async (placeholder: string | RegExp, openField: () => Promise<void>) => {
     const field = app.getByPlaceholder(placeholder);
-    const typeText = async (text: string) => {
-      await open();
-      await field.and(app.locator(':focus')).waitFor();
-      await page.keyboard.type(text);
-    };
-    await typeText('first');
-    await page.evaluate(() => history.back());
-    await field.waitFor({state: 'detached'});
-    await typeText(' more');
+    await openField();
+    await field.waitFor();
+    await page.keyboard.type('first');
+    await goBackFrom(field);
+    await openField();
+    await field.and(app.locator(':focus')).waitFor();
+    await page.keyboard.type(' more');
     expect(await field.inputValue()).toBe('first more');
-    await page.evaluate(() => history.back());
-    await field.waitFor({state: 'detached'});
-  }
+    await goBackFrom(field);
+  };
+  await app.getByRole('tab', {name: /Chats/}).click();
+  await checkDraft('Message Kindling', () => app.getByText('Kindling', {exact: true}).click());
+  await checkDraft(/^Post to your friends/, () => openRoute(app, 'CreatePost'));
+  await app.getByTestId('HomeNavigator-navItem').click();
+  await checkDraft(/comment/, () => app.getByText(/^Five Alive are ready/).click());
+});
+
+test('the space bar scrolls a post that a click has just opened', async () => {
+  const {page, app} = await openAppInFrame();
+  await app.getByTestId('HomeNavigator-navItem').click();
+  await app.getByText(/^Five Alive are ready/).click();
+  await app.getByTestId('comment').first().waitFor();
+  await page.keyboard.press('Space');
+  await app.waitForFunction(() => document.activeElement?.scrollTop);
 });
 
 test('a ring shows the focus of the Tab key, but not a comment that was clicked', async () => {

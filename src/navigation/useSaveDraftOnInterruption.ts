@@ -7,6 +7,12 @@ import {appState} from '#/platform/appState';
 import {isDesktop} from '#/platform/desktop';
 import {findNavigatorPath} from '#/ui/header/useGoBack';
 
+type Draft = ReturnType<typeof saveDraft>;
+
+/** Whether the draft contains no text, because the player has only emptied fields. */
+const isBlank = ({payload}: Draft): boolean =>
+  Object.values(payload.draft).every(value => value === '');
+
 /**
  * Saves a form's draft if the form is closed by something other than the player, such as a link, a
  * notification or the system. Saves nothing if the form closes itself or opens another screen in
@@ -15,7 +21,7 @@ import {findNavigatorPath} from '#/ui/header/useGoBack';
  */
 export function useSaveDraftOnInterruption(
   /** Returns the action that saves the current draft, or undefined if there is nothing to save. */
-  getDraft: () => ReturnType<typeof saveDraft> | undefined,
+  getDraft: () => Draft | undefined,
 ): void {
   const navigation = useNavigation();
   const dispatch = useAppDispatch();
@@ -41,7 +47,8 @@ export function useSaveDraftOnInterruption(
       openFormReaders.delete(readDraft);
       const isSignedOut = session !== getSessionNumber();
       const draft = isClosedByPlayer || isSignedOut ? undefined : getLatestDraft();
-      if (draft) dispatch(draft);
+      // A player who has gone back expects the saved values in the emptied fields.
+      if (draft && !(isDesktop && isBlank(draft))) dispatch(draft);
       // When the app went to the background, the drafts of all open forms were saved for the next
       // start. Save them again without this form, because it is no longer open.
       if (appState.current() !== 'active') dispatch(saveOpenForms());

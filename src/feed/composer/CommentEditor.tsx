@@ -7,6 +7,7 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {Embed} from '#/embeds/cards/Embed';
 import {createComment} from '#/feed/data/socialActions';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {isDesktop} from '#/platform/desktop';
 import {getEnterKeyProps} from '#/platform/enterKey';
 import {randomId} from '#/platform/random';
 import Button from '#/ui/buttons/Button';
@@ -55,7 +56,11 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
   const createSendAttempt = useUnsentPost(postId, {
     text: autocompleteState.value,
     getContent: input.getPostContent,
-    restore: input.restore,
+    restore(unsentComment) {
+      input.restore(unsentComment);
+      // Typing continues the comment, even if the next key is the space bar.
+      if (isDesktop) inputRef.current?.focus();
+    },
   });
   const suggestions = useRef<AutocompleteMenuHandle>(null);
   const isBlank = !autocompleteState.value.trim();
