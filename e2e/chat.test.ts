@@ -38,7 +38,8 @@ test('two players see each other type, send, react and delete, and share a pictu
   await getChatRow(demo, 'Fish & chips').click();
   await getMessageRow(demo, 'Fish & chips').waitFor();
   await sendMessage(demo, `Read this: ${SANDBOX}/news/season?a=1&b=2`);
-  await see(jun, 'The new season begins on Monday');
+  // The link's card moves the reactions, so that an earlier press would miss them.
+  for (const page of [demo, jun]) await see(page, 'The new season begins on Monday');
 
   // Only the website can add a new reaction. The app's players can join existing ones.
   const {chats} = sandbox.world;
