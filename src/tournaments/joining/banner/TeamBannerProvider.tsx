@@ -50,10 +50,9 @@ export function TeamBannerProvider({
   useLiveTeam(pickedTeamId);
   const storedTeam = useAppSelector(state => selectTeam(state, {teamId}));
   const lastTeam = usePrevious(storedTeam, {skipFalsyValue: true});
-  // If the other team is disbanded while the captain selects its players, keep the selection. The
-  // server then rejects it, and a toast shows the error.
-  const isPickedTeamGone = !storedTeam && pickedTeamId !== undefined;
-  const team = isPickedTeamGone && lastTeam?.guid === pickedTeamId ? lastTeam : storedTeam;
+  // If the picked team is disbanded while the captain selects its players, keep showing the team. The
+  // server then rejects the selection, and a toast shows the error.
+  const team = storedTeam ?? (lastTeam?.guid === pickedTeamId ? lastTeam : undefined);
   const savedTeam = useAppSelector(state =>
     selectTeam(state, {teamId: savedSubscription?.team?.id}),
   );

@@ -101,8 +101,8 @@ function SelectMembersSheet({role}: {role: Role}) {
       banner.updateTemporarySubscription({...lineUp, leader});
       return openPreviousSheet();
     }
-    // If the team was disbanded in the meantime, let the server reject the change, so that the captain
-    // sees an error.
+    // The entry's own team is missing after it was disbanded. Send the request nevertheless, so that
+    // the captain sees the server's error.
     const teamId = team?.guid ?? draft.team?.id;
     if (!(await banner.save({roster: selectedIds, teamId}))) return;
     closeBottomSheet();
