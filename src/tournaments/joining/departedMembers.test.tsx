@@ -52,7 +52,12 @@ function renderWithTeam(view: ReactElement) {
       championshipSubscriptions: {...createChangeTracking(), entities: {s: entry}, requests: {}},
     } as unknown as Partial<RootState>,
   });
-  return {...rendered, team};
+  const sendTeamEvent = ({dataActionType: type}: {dataActionType: string}, guid?: string) =>
+    act(() => {
+      const payload = {user: {guid, nickname: guid}};
+      rendered.store.dispatch({type, payload, meta: {teamId: 't'}});
+    });
+  return {...rendered, team, sendTeamEvent};
 }
 
 function LineUpText() {
@@ -75,28 +80,23 @@ test('lets another member take the place of a player who has left the team', asy
 test('deselects a player who leaves the team, and shows that a disbanded team is gone', async () => {
   const params = {championshipId: 'c', teamId: 't', mode: 'player', multipleSelect: true};
   const props = {route: {params}} as ScreenProps<'TeamPlayersSelection'>;
-  const {store} = renderWithTeam(<TeamPlayersSelection {...props} />);
-  const sendEvent = ({dataActionType: type}: {dataActionType: string}, guid?: string) =>
-    act(() => {
-      const payload = {user: {guid, nickname: guid}};
-      store.dispatch({type, payload, meta: {teamId: 't'}});
-    });
+  const {sendTeamEvent} = renderWithTeam(<TeamPlayersSelection {...props} />);
   fireEvent.press(await screen.findByRole('checkbox', {name: 'Bo'}));
-  sendEvent(teamMemberAccepted, 'Cy');
+  sendTeamEvent(teamMemberAccepted, 'Cy');
   expect(screen.getByRole('checkbox', {name: 'Bo'})).toBeChecked();
   expect(screen.getByRole('checkbox', {name: 'Cy'})).toBeDisabled();
-  sendEvent(teamMemberQuit, 'Bo');
+  sendTeamEvent(teamMemberQuit, 'Bo');
   expect(screen.getByRole('checkbox', {name: 'Cy'})).toBeEnabled();
-  sendEvent(teamDisbanded);
+  sendTeamEvent(teamDisbanded);
   expect(screen.getByText('No longer available')).toBeOnTheScreen();
 });
 
-test('deselects a player who leaves another team while the captain selects its players, and shows an error if the team is disbanded', async () => {
+test('deselects a player who leaves the picked team, and shows an error once that team is disbanded', async () => {
   function OpenButton() {
     const {selectPremadeTeam} = useTeamBanner();
     return <Text onPress={() => selectPremadeTeam('t')}>Open</Text>;
   }
-  const {store} = renderWithTeam(
+  const {sendTeamEvent} = renderWithTeam(
     <TeamBannerProvider championshipId="c">
       <LineUpText />
       <OpenButton />
@@ -109,15 +109,10 @@ test('deselects a player who leaves another team while the captain selects its p
   await act(async () => fireEvent.press(screen.getByText('Open')));
   fireEvent.press(await screen.findByRole('checkbox', {name: 'Bo'}));
   expect(screen.getByText('2 of 2 selected')).toBeOnTheScreen();
-  const sendEvent = ({dataActionType: type}: {dataActionType: string}) =>
-    act(() => {
-      const payload = {user: {guid: 'Bo', nickname: 'Bo'}};
-      store.dispatch({type, payload, meta: {teamId: 't'}});
-    });
-  sendEvent(teamMemberQuit);
+  sendTeamEvent(teamMemberQuit, 'Bo');
   expect(screen.getByText('1 of 2 selected')).toBeOnTheScreen();
-  sendEvent(teamMemberAccepted);
-  sendEvent(teamDisbanded);
+  sendTeamEvent(teamMemberAccepted, 'Bo');
+  sendTeamEvent(teamDisbanded);
   zelvanApi.setAdapter(() => Promise.reject(new Error()));
   fireEvent.press(screen.getByRole('button', {name: 'Confirm'}));
   // The toast is hidden until its animation starts.
