@@ -114,10 +114,11 @@ export class TournamentEntries {
     // A request with substitutes contains the whole line-up, so remove coaches that it omits.
     if (changes.substitutes && !changes.coaches) newEntry.coaches = [];
     const isOtherTeam = newEntry.teamId !== entry.teamId;
-    // The server has no team for a solo player.
-    const members = isOtherTeam
-      ? this.world.teams.get(newEntry.teamId).members_ids
-      : (this.world.teams.find(newEntry.teamId)?.members_ids ?? [entry.leader]);
+    const {teams} = this.world;
+    const previousTeam = teams.find(entry.teamId);
+    const team = isOtherTeam ? teams.get(newEntry.teamId) : previousTeam;
+    // There is no team for a solo player.
+    const members = team?.members_ids ?? [entry.leader];
     if (isOtherTeam) {
       // The entry has changed to another team. Keep only the players who are members of that team.
       for (const list of ['roster', 'substitutes', 'coaches'] as const) {
@@ -125,10 +126,9 @@ export class TournamentEntries {
       }
     }
     this.requireValid(newEntry, members);
-    const previousTeam = this.world.teams.find(entry.teamId);
     this.updateEntry(entry, newEntry);
     if (previousTeam?.status === 'TEMPORARY' && previousTeam.guid !== entry.teamId)
-      this.world.teams.disband(previousTeam);
+      teams.disband(previousTeam);
   }
 
   checkIn(entry: TournamentEntry, caller: Player): void {
