@@ -17,14 +17,14 @@ export function addTeamsService(router: Router, world: World, control: Control):
   const createChangeHandler =
     (
       canChange: (team: Team, callerId: string, request: ApiRequest) => boolean,
-      applyChange: (team: Team, request: ApiRequest) => void,
+      applyChange: (team: Team, request: ApiRequest, callerId: string) => void,
     ) =>
     (request: ApiRequest) => {
       const {id} = world.authenticate(request);
       const team = teams.get(request.params.id ?? '');
       if (!canChange(team, id, request))
         throw new HttpError(403, 'forbidden', 'You may not do that');
-      applyChange(team, request);
+      applyChange(team, request, id);
       return createResponse(team);
     };
   const isLeader = (team: Team, id: string) => team.leader === id;
@@ -75,8 +75,8 @@ export function addTeamsService(router: Router, world: World, control: Control):
 
   router.post(
     `${TEAM}/invitation`,
-    createChangeHandler(canManage, (team, request) =>
-      teams.invite(team, world.getPlayer(request.body.user_id), world.authenticate(request).id),
+    createChangeHandler(canManage, (team, {body}, callerId) =>
+      teams.invite(team, world.getPlayer(body.user_id), callerId),
     ),
   );
   router.put(
