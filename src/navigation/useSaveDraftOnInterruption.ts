@@ -47,7 +47,8 @@ export function useSaveDraftOnInterruption(
       openFormReaders.delete(readDraft);
       const isSignedOut = session !== getSessionNumber();
       const draft = isClosedByPlayer || isSignedOut ? undefined : getLatestDraft();
-      // A player who has gone back expects the saved values in the emptied fields.
+      // On a desktop, the player may have gone back. Emptied fields must then show their saved
+      // values again, because these would otherwise seem to be lost.
       if (draft && !(isDesktop && isBlank(draft))) dispatch(draft);
       // When the app went to the background, the drafts of all open forms were saved for the next
       // start. Save them again without this form, because it is no longer open.

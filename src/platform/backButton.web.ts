@@ -44,8 +44,8 @@ const APP_ENTRY = 'app';
 
 /** Returns the distance from the app's entry to the last entry before the app was opened. */
 function getLeaveDistance(): number {
-  // Each reload can leave entries behind, which only `navigation` counts. Older browsers lack
-  // `navigation`. Without reloads, the page's first entry is directly before the app's entry.
+  // In Chromium, each reload leaves another entry behind, and the index counts these entries.
+  // Firefox skips them by itself. Without `navigation`, assume that there was no reload.
   const index = window.navigation?.currentEntry?.index ?? 1;
   return -1 - index;
 }

@@ -65,8 +65,8 @@ export const crashReporter = {
   trackNavigation: (container: unknown): void =>
     navigationIntegration.registerNavigationContainer(container),
   /**
-   * Adds touches and the duration of the app's start to the reports. Without a previous call of
-   * `start`, the SDK would only log a warning each time the app starts.
+   * Adds touches and the duration of the app's start to the reports. Returns the root component
+   * unchanged if `start` wasn't called, because the SDK would then log a warning at each start.
    */
   wrapRoot: <P extends Record<string, unknown>>(root: ComponentType<P>): ComponentType<P> =>
     Sentry.getClient() ? Sentry.wrap(root) : root,

@@ -58,7 +58,7 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
     getContent: input.getPostContent,
     restore(unsentComment) {
       input.restore(unsentComment);
-      // Typing continues the comment, even if the next key is the space bar.
+      // Without the focus, the space bar would scroll the page instead of continuing the comment.
       if (isDesktop) inputRef.current?.focus();
     },
   });

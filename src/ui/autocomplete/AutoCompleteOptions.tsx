@@ -80,7 +80,8 @@ export default function AutoCompleteOptions<O>({
     if (isBestLast) scrollView?.scrollToEnd({animated: false});
   };
   const showBestOfChanged = useEffectEvent(showBest);
-  // The array also changes with unrelated data, which must not scroll the list away from the user.
+  // Compare the keys, because the array also changes with unrelated data. The list must not scroll
+  // then, because the user might be scrolling.
   const optionKeys = options.map(keyExtractor).join();
   // biome-ignore lint/correctness/useExhaustiveDependencies: other options can be equally high
   useEffect(() => showBestOfChanged(), [optionKeys]);

@@ -30,7 +30,8 @@ export function useComposerInput(focused = false, draft = '', maxLength?: number
   });
 
   // When the app changes the text, the text field can move its cursor. Therefore, set the cursor
-  // after each of these changes. Browsers would also put it before the draft.
+  // after each of these changes. On a desktop, also set the cursor when the composer opens, because
+  // browsers put the cursor before the draft.
   const shouldMoveCursor = useRef(isDesktop && draft !== '');
   const dispatchAndMoveCursor = (action: TextInputAction) => {
     shouldMoveCursor.current = true;

@@ -50,8 +50,8 @@ export function TeamBannerProvider({
   useLiveTeam(pickedTeamId);
   const storedTeam = useAppSelector(state => selectTeam(state, {teamId}));
   const lastTeam = usePrevious(storedTeam, {skipFalsyValue: true});
-  // If the picked team is disbanded while the captain selects its players, keep showing the team. The
-  // server then rejects the selection, and a toast shows the error.
+  // If the picked team is disbanded while the captain selects its players, keep showing the team.
+  // The server then rejects the selection, and a toast shows the error.
   const team = storedTeam ?? (lastTeam?.guid === pickedTeamId ? lastTeam : undefined);
   const savedTeam = useAppSelector(state =>
     selectTeam(state, {teamId: savedSubscription?.team?.id}),

@@ -101,8 +101,8 @@ function SelectMembersSheet({role}: {role: Role}) {
       banner.updateTemporarySubscription({...lineUp, leader});
       return openPreviousSheet();
     }
-    // The entry's own team is missing after it was disbanded. Send the request nevertheless, so that
-    // the captain sees the server's error.
+    // If the entry's own team was disbanded, `team` is undefined. Send the request nevertheless, so
+    // that the captain sees the server's error.
     const teamId = team?.guid ?? draft.team?.id;
     if (!(await banner.save({roster: selectedIds, teamId}))) return;
     closeBottomSheet();
