@@ -2,8 +2,8 @@ import {useEffect, useState} from 'react';
 import {useDebouncedCallback, useDebounce as useDebouncedValue} from 'use-debounce';
 
 /**
- * How long a button ignores presses after its action has changed. Users need this time to notice
- * the change.
+ * By default, a button ignores presses for this long after its action has changed. Users need this
+ * time to notice the change.
  */
 const IGNORE_PRESSES_MS = 700;
 
@@ -31,18 +31,18 @@ export function useDebouncedProp<T>(value: T, waitMs: number): T {
  * because the user might have meant the previous action. The first action doesn't count as a
  * change.
  */
-export function useHasJustChanged(actionName: string | undefined): boolean {
+export function useHasJustChanged(
+  actionName: string | undefined,
+  durationMs = IGNORE_PRESSES_MS,
+): boolean {
   const [current, setCurrent] = useState({actionName, isRecentChange: false});
   if (actionName !== undefined && actionName !== current.actionName) {
     setCurrent({actionName, isRecentChange: current.actionName !== undefined});
   }
   useEffect(() => {
     if (!current.isRecentChange) return;
-    const timer = setTimeout(
-      () => setCurrent({...current, isRecentChange: false}),
-      IGNORE_PRESSES_MS,
-    );
+    const timer = setTimeout(() => setCurrent({...current, isRecentChange: false}), durationMs);
     return () => clearTimeout(timer);
-  }, [current]);
+  }, [current, durationMs]);
   return current.isRecentChange;
 }
