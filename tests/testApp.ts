@@ -15,7 +15,7 @@ export interface TestApp {
   actions: UnknownAction[];
   /**
    * Resolves when `isReached` returns a truthy value. Otherwise, rejects with the slices that
-   * `isReached` mentions, or with the whole state if it mentions none.
+   * `isReached` mentions.
    */
   waitForState: (isReached: (state: RootState) => unknown, limitMs?: number) => Promise<void>;
 }
@@ -150,11 +150,9 @@ async function waitForState(
   limitMs = 30_000,
 ): Promise<void> {
   if (await waitUntilTrue(() => isReached(store.getState()), limitMs)) return;
-  const state = store.getState();
   const words = String(isReached).match(/\w+/g);
-  const slices = Object.entries(state).filter(([name]) => words?.includes(name));
-  const shownState = slices.length ? Object.fromEntries(slices) : state;
+  const slices = Object.entries(store.getState()).filter(([name]) => words?.includes(name));
   throw new Error(
-    `The state never met this condition: ${isReached}\n${JSON.stringify(shownState, null, 2)}`,
+    `The state never met this condition: ${isReached}\n${JSON.stringify(Object.fromEntries(slices), null, 2)}`,
   );
 }

@@ -13,6 +13,7 @@ function getNumberedPage<T>(list: readonly T[], {query}: ApiRequest): T[] {
 export function addStatsServices(router: Router, world: World): void {
   const {stats} = world;
   const requireAuth = createRequireAuth(world);
+  /** Like `requireAuth`, but responds with the result itself instead of `{payload}`. */
   const requireAuthWithoutPayload =
     (createBody: (request: ApiRequest) => unknown): Handler =>
     request => {

@@ -5,7 +5,7 @@ const FAIR_PLAY = [
   '# Fair play',
   'No cheats, no exploits, no second accounts. An admin may ask for a recording of any match.',
   '# Being on time',
-  'You have **five minutes** to join the server. Who is later loses the match.',
+  'You have **five minutes** to join the server. Whoever is late loses the match.',
 ];
 
 const RULES_BY_ORGANIZER = {

@@ -194,6 +194,7 @@ export class EventTracker {
     if (this.announcements.length > 0) void this.sendAnnouncements();
     else if (!this.isSending) void this.sendBatch();
     if (this.messageQueue.length > 0) return;
+    // Pause until the next event. An unsent first event of a session waits for it, too.
     clearInterval(this.timer);
     this.timer = undefined;
   };

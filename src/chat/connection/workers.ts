@@ -346,6 +346,7 @@ function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Gen
   }
   const join = putThunk(subscribe({channelId, channelType, level: 'ALL'}));
   const isAdmin = selectCurrentUserRoles(state)?.includes('gameadmin');
+  // Admins try at once, and again after an invitation or a timeout, like everybody else.
   if (isInvited || isAdmin) yield join;
   if (!isInvited) yield* joinAfterInvite(channelId, join);
 }

@@ -193,8 +193,8 @@ export class RestClient {
      */
     const failingPaths = new Set<string>();
     /**
-     * A new access token with which a resent request still got a 401. The token isn't the reason
-     * then, so it is only renewed if a 401 says that it is invalid.
+     * The latest renewed token for which this service still returned a 401. The token can't be the
+     * cause, so renew it only after a 401 that calls it invalid.
      */
     let validToken: string | null;
 

@@ -31,7 +31,7 @@ import {useComments} from './useComments';
 export function PostScreen({route: {params}}: ScreenProps<'Post'>) {
   const {id, feedId, writeComment = false} = params;
   return id && feedId ? (
-    <LoadedPost key={id} id={id} feedId={feedId} writeComment={writeComment} refetchKey={params} />
+    <PostLoader key={id} id={id} feedId={feedId} writeComment={writeComment} refetchKey={params} />
   ) : null;
 }
 
@@ -41,7 +41,7 @@ type Props = PostInFeed & {
   refetchKey: object;
 };
 
-function LoadedPost({id, feedId: requestedFeedId, writeComment, refetchKey}: Props) {
+function PostLoader({id, feedId: requestedFeedId, writeComment, refetchKey}: Props) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const requestId = makeFetchPostRequestId(id);
@@ -79,6 +79,7 @@ function LoadedPost({id, feedId: requestedFeedId, writeComment, refetchKey}: Pro
     error: request?.error,
     revalidate: reloadPost,
   };
+  // Show "No results found" for a deleted post, not "No longer available".
   const isGone = getFallbackType(treatNotFoundAsGone(postRequest)) === 'gone';
   return (
     <ContentFallback

@@ -186,7 +186,7 @@ function removeBlockedPosts(state: State, {entityId, entityType, blockType}: Blo
   const feedIds = Object.keys(state.feeds);
   for (const {id, profile = '', creator} of Object.values(state.posts)) {
     // A post belongs to the profile in whose feed it was published, even if somebody else wrote it.
-    // Comments, which are in no feed, belong to their creator.
+    // Comments are stored under their post's ID instead of a feed, and belong to their creator.
     const isPost = [profile, ...feedIds].some(
       feedId => makePostInteractionId({postId: id, feedId}) in state.postInteractions,
     );

@@ -27,13 +27,13 @@ export function useViewedPosts(feedId: string, rows: readonly string[]) {
   // post moves into one of these rows.
   const visibleIndexes = useRef<readonly number[]>([]);
   const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());
-  const viewedIds = useRef(new Set<string>());
+  const trackedIds = useRef(new Set<string>());
 
   const markViewed = useLatestCallback((id: string) => {
     setViewableIds(previousIds => [...previousIds, id]);
     const state = store.getState();
-    if (viewedIds.current.has(id) || !selectHasContent(state, {postId: id, feedId})) return;
-    viewedIds.current.add(id);
+    if (trackedIds.current.has(id) || !selectHasContent(state, {postId: id, feedId})) return;
+    trackedIds.current.add(id);
     getPostTracking(state, {id, feedId, position: rows.indexOf(id)}).trackPostViewed();
   });
 

@@ -58,7 +58,7 @@ export function UserMatchHistory({
     if (!isFinished || !winLoss) return undefined;
     if (winLoss === 'W') return <WonText>{formatMessage(sharedMessages.win)}</WonText>;
     if (winLoss === 'L') return formatMessage(sharedMessages.loss);
-    // Free-for-all matches have a placement instead of a win or loss.
+    // In free-for-all matches, `winLoss` is "NotApplicable". Show the placement instead.
     const placementText = placement == null ? '' : `#${placement}`;
     return `${placementText} ${kills ? formatMessage(sharedMessages.xKills, {value: kills}) : ''}`.trim();
   };

@@ -53,7 +53,7 @@ export function matchOwnMessages(
         candidate.uploadId === upload?.id &&
         // A history page can also contain older messages with the same text. The right message is
         // newer than `after`. That message was the newest one when the copy was sent.
-        (!isPage || isEarlierArchiveId(candidate.after ?? id, id)),
+        (!isPage || (candidate.after && isEarlierArchiveId(candidate.after, id))),
     );
     if (!localMessage) return message;
     matchedMessages.add(localMessage);

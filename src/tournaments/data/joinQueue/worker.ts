@@ -287,6 +287,7 @@ function* refetchEntry(
 ): Generator<unknown, QueueStatus> {
   const {championshipId} = args;
   const previousProposalId = pendingOutcomes.get(championshipId)?.proposal.id;
+  // The request fails if the user has no entry, so its success means that the user is queued.
   const isQueued = yield* fetchAndWait(getChampionshipJoinQueueEntry, args, REFETCH_AFTER_CHANGE);
   const entry = yield* select(selectJoinQueueEntry, args);
   const isEntryKnown =

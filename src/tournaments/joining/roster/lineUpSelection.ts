@@ -60,6 +60,7 @@ export function canSaveLineUp(selection: LineUpSelection): boolean {
   const isReplacingCaptain = mode === 'captain' || (playerId && playerId === lineUp.leader);
   // A team must always have a captain.
   if (isReplacingCaptain) return isChanged && selectedIds.length > 0;
+  // A single player or substitute can always be saved, even if unchanged.
   return isChanged || (mode !== 'coach' && !multipleSelect);
 }
 
