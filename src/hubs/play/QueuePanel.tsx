@@ -65,6 +65,8 @@ export function QueuePanel({hubId}: {hubId: string}) {
         formatMessage(sharedMessages.accept)
       ),
       onPress: panel.accept,
+      // Otherwise a player could press too early, look away and miss the match.
+      disabled: panel.hasJustChanged,
       isLoading: panel.isAccepting,
     },
     MATCH_ACCEPTED: {

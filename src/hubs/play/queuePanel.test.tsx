@@ -4,6 +4,7 @@ import type {RootState} from '#/app/rootReducer';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {userQueueSubscribed, userQueueUnsubscribed} from '#/matchmaking/data/queues/events';
 import {getQueuesByEntity} from '#/matchmaking/data/queues/requests';
+import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
 import {renderInApp} from '../../../tests/renderInApp';
 import {getHubQueuesArgs} from '../useActiveQueue';
 import {QueuePanel} from './QueuePanel';
@@ -31,7 +32,8 @@ test('enables the "Play" button when the cooldown ends, without any event', () =
   expect(screen.getByText('PLAY')).toBeTruthy();
 });
 
-test('ignores the second press of a double tap when joining or leaving a queue', async () => {
+/** Renders the panel of an open queue. `sent` contains the methods of all writes. */
+function openPanel() {
   jest.useFakeTimers();
   const sent: string[] = [];
   zelvanApi.setAdapter(async config => {
@@ -40,16 +42,43 @@ test('ignores the second press of a double tap when joining or leaving a queue',
   });
   const state = {session: {guid: 'me'}, queues_next: queues} as unknown as Partial<RootState>;
   const {store} = renderInApp(<QueuePanel hubId="h" />, {state});
-  const entity = {queueId: 'q', entityId: 'h', insertedAt: new Date().toISOString()};
-  const tapTwice = async ({dataActionType: type}: {dataActionType: string}) => {
-    fireEvent.press(screen.getByTestId('queueButton'));
-    await act(() => jest.advanceTimersByTimeAsync(100));
-    act(() => void store.dispatch({type, payload: {entity}, meta: {userId: 'me'}}));
-    fireEvent.press(screen.getByTestId('queueButton'));
-    await act(() => jest.advanceTimersByTimeAsync(1000));
+  return {
+    sent,
+    receive({dataActionType: type}: {dataActionType: string}, entity: object = queueEntry) {
+      const meta = {userId: 'me', channel: 'private-user-me'};
+      act(() => void store.dispatch({type, payload: {entity}, meta}));
+    },
+    async pressAndWait(ms: number) {
+      fireEvent.press(screen.getByTestId('queueButton'));
+      await act(() => jest.advanceTimersByTimeAsync(ms));
+    },
   };
-  await tapTwice(userQueueSubscribed);
-  expect(sent).toEqual(['post']);
-  await tapTwice(userQueueUnsubscribed);
-  expect(sent).toEqual(['post', 'delete']);
+}
+
+const queueEntry = {queueId: 'q', entityId: 'h', insertedAt: new Date().toISOString()};
+
+test('ignores the second press of a double tap when joining or leaving a queue', async () => {
+  const {sent, receive, pressAndWait} = openPanel();
+  for (const [event, writes] of [
+    [userQueueSubscribed, ['post']],
+    [userQueueUnsubscribed, ['post', 'delete']],
+  ] as const) {
+    await pressAndWait(100);
+    receive(event);
+    await pressAndWait(1000);
+    expect(sent).toEqual(writes);
+  }
+});
+
+test('ignores presses just after a match was found or another player has declined', async () => {
+  const {sent, receive, pressAndWait} = openPanel();
+  receive(userQueueSubscribed);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  for (const state of ['CHECK_IN', 'CANCELLED']) {
+    receive(userMatchesUpdated, {id: 'm', entity: {id: 'h'}, playing: true, state});
+    await pressAndWait(1000);
+    expect(sent).toEqual([]);
+  }
+  await pressAndWait(0);
+  expect(sent).toEqual(['delete']);
 });

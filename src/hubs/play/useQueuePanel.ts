@@ -1,6 +1,7 @@
 import {useState} from 'react';
 import {useThrottledCallback} from 'use-debounce';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
 import {getErrorMessage} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
@@ -58,6 +59,10 @@ export function useQueuePanel(hubId: string) {
     isQueueing: Boolean(insertedAt),
     isCoolingDown: cooldownEnd !== undefined && !hasCooledDown,
   });
+  // Another player can change the button just before it is pressed. Don't pause after a disabled
+  // "Play" button is enabled, because players wait for that moment.
+  const isPlayButton = ['PLAY', 'QUEUE_COOLDOWN', 'QUEUE_CLOSED'].includes(panelState);
+  const hasJustChanged = useHasJustChanged(isPlayButton ? 'PLAY' : panelState);
 
   const joinRequest = useJoinQueuesByEntity();
   const leaveRequest = useLeaveHubQueues(hubId);
@@ -84,15 +89,21 @@ export function useQueuePanel(hubId: string) {
     DOUBLE_TAP_MS,
     {trailing: false},
   );
+  const ignoreIfJustChanged = (onPress: () => void) => () => {
+    if (!hasJustChanged) onPress();
+  };
   return {
     state: panelState,
+    hasJustChanged,
     queuedSince,
     acceptEndTime,
     isLeaving: leaveRequest.isLoading,
     isAccepting: acceptRequest.isLoading,
-    join: () => runOncePerDoubleTap(join),
-    leave: () => runOncePerDoubleTap(leaveRequest.leaveQueues),
-    accept: () => userId && matchId && acceptRequest.dispatchRequest({matchId, userId}),
+    join: ignoreIfJustChanged(() => runOncePerDoubleTap(join)),
+    leave: ignoreIfJustChanged(() => runOncePerDoubleTap(leaveRequest.leaveQueues)),
+    accept: ignoreIfJustChanged(() => {
+      if (userId && matchId) acceptRequest.dispatchRequest({matchId, userId});
+    }),
     openRoom: () => matchId && openMatchroom(matchId),
   };
 }
