@@ -55,11 +55,11 @@ test('a player chooses a game, joins a hub, plays a match and opens a scoreboard
   const queueButton = page.getByTestId('queueButton');
   await queueButton.click();
   await see(page, 'Finding match');
-  // Wait, because the app treats two presses within 700 ms as one.
-  await page.waitForTimeout(700);
+  // Wait, because the app ignores presses for 700 ms after the button has changed.
+  await page.waitForTimeout(1000);
   await queueButton.click();
   await seeNoMore(page, 'Finding match');
-  await page.waitForTimeout(700);
+  await page.waitForTimeout(1000);
   world.matches.delays.search = 200;
   await queueButton.filter({hasText: 'Play'}).click();
   await page
