@@ -1,7 +1,7 @@
 import type {Locator, Page} from 'playwright-core';
 import {TAKEN_NAME} from '#sandbox/world/gameAccounts';
 import {CHILD_GAMES, PARENT_GAME} from '#sandbox/world/games';
-import {EDGE_CASE_PLAYERS, getPlayerId, HUBS} from '#sandbox/world/story';
+import {EDGE_CASE_PLAYERS, GAMES, getPlayerId, HUBS} from '#sandbox/world/story';
 import {openWindowBeforeResponse, repeatUntil, waitUntilClosed} from './pageActions';
 import {
   openAppAs,
@@ -69,6 +69,20 @@ test('a new player links one game by signing in to its platform, and child games
   await seeNoMore(page, 'Register');
   const {games} = sandbox.world.getPlayer(getPlayerId(EDGE_CASE_PLAYERS.empty));
   expect(Object.keys(games)).toEqual(['cs2', ...CHILD_GAMES.map(({id}) => id)]);
+});
+
+test('linking a game on a screen above a hub does not join the hub', async () => {
+  delete sandbox.world.demoPlayer.games[GAMES.pubgMobile.id];
+  const page = await openAppAs();
+  const screensBelow = [{name: 'Hub', params: {id: HUBS.pubgMobileCommunity.id}}];
+  const params = {gameId: GAMES.pubgMobile.id, isReconnect: false};
+  await openRoute(page, 'ManualRegistration', params, screensBelow);
+  await page.getByLabel('Name in the game').fill('Demo');
+  await page.getByLabel('Player number').fill('1234567');
+  await press(page, 'Connect');
+  await see(page, 'Game registered');
+  await press(page, 'Join hub');
+  await page.getByTestId('queueButton').waitFor();
 });
 
 /** Waits until the element's top edge is at the given height of the window. */

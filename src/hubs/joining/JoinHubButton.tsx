@@ -1,6 +1,8 @@
+import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useRef} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {usePrevious} from '#/core/hooks/usePrevious';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
 import {selectHubIsInviteOnly} from '#/hubs/data/hub/selectors';
@@ -27,7 +29,12 @@ export function JoinHubButton({hubId}: {hubId: string}) {
   function join() {
     if (userId && !isLoading && !isJoinBlocked) dispatchRequest({hubId, userId});
   }
-  const joinAfterLinking = useEffectEvent(join);
+  // The screen on which the player has linked the game might close in the same moment. Check whether
+  // this screen had the focus before that.
+  const wasFocused = usePrevious(useIsFocused());
+  const joinAfterLinking = useEffectEvent(() => {
+    if (wasFocused) join();
+  });
   const hadGameConnected = useRef(hasGameConnected);
   // Join automatically when `hasGameConnected` changes from false to true. Don't join when it
   // changes from undefined to true, because that also happens when the hub has loaded. As a result,
