@@ -1,4 +1,5 @@
-import {type ReactNode, useEffect, useEffectEvent, useRef, useState} from 'react';
+import {NavigationContext} from '@react-navigation/native';
+import {type ReactNode, use, useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {useOnResume} from '#/core/device/useOnResume';
 import {openGameUrl} from '#/core/externalUrls';
@@ -22,6 +23,7 @@ export interface ManualRegistrationOptions {
 
 export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegistrationOptions) {
   const intl = useIntl();
+  const screen = use(NavigationContext);
   const linker = useAccountLinker();
   const showRegisteredToast = useShowRegisteredToast();
   const {game, request} = useRegistrationGame(gameId);
@@ -58,6 +60,8 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
   }
 
   async function onGameUrl(url: string) {
+    // Don't open the game if another screen has opened meanwhile, for example a found match.
+    if (screen?.isFocused() === false) return;
     if (!(await openGameUrl(url)))
       setErrors([intl.formatMessage(sharedMessages.errorGameNotFound)]);
   }
