@@ -1,7 +1,9 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {skipIfMissing} from '#/core/requests/requestArgsHooks';
+import type {RequestOptions} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {
   useGetEntityLeaderboards,
@@ -65,27 +67,32 @@ export function useHubLeaderboard(hubId: string | undefined) {
     }),
     ALWAYS_REFETCH,
   );
-  // Refetch both rankings when the player returns from another screen, because a match might have
-  // changed them.
-  useRefetchOnFocus(options => {
-    for (const request of [rankingsRequest, userRankingRequest]) request.revalidate(options);
-  });
+  function refetchLeaderboards(options?: RequestOptions) {
+    // Keep the current leaderboard selected. Without this, the refetch would switch to another
+    // leaderboard if the shown event or season has ended.
+    if (leaderboards) setUserSelection(selection);
+    leaderboardsRequest.revalidate(options);
+  }
+  // A new season might have started while the app was in the background.
+  useBackgroundRefetch(refetchLeaderboards);
 
-  const combinedRequest: LoadingState = {
+  const request: LoadingState = {
     ...(leaderboards ? rankingsRequest : leaderboardsRequest),
     revalidate(options) {
-      // Keep the current leaderboard selected. Without this, the refetch would switch to another
-      // leaderboard if the shown event has ended.
-      if (leaderboards) setUserSelection(selection);
-      for (const request of [leaderboardsRequest, rankingsRequest, userRankingRequest])
-        request.revalidate(options);
+      refetchLeaderboards(options);
+      rankingsRequest.revalidate(options);
+      userRankingRequest.revalidate(options);
     },
   };
+  // Refetch everything when the player returns from another screen, because a match might have
+  // changed the rankings.
+  useRefetchOnFocus(request.revalidate);
+
   // Remove duplicates. If a player drops in the ranking after a page was loaded, the next page can
   // contain the same player again.
   const rankingsById = new Map(rankingsRequest.data?.map(row => [row.id, row]));
   return {
-    request: combinedRequest,
+    request,
     rankings: hubId ? [...rankingsById.values()] : [],
     ownRanking: userRankingRequest.data,
     options: makeOptions(leaderboards, intl),
