@@ -145,4 +145,12 @@ test('a member opens the leaderboards, drags the chat open above the queue bar, 
   await press(page, 'Leave');
   await seeButton(page, 'Join hub');
   await see(page, 'Queue requirements');
+
+  // The hub is deleted while its page is open.
+  const body = {errors: [{code: 'hub_not_found'}]};
+  const path = `/hubs/v1/hub/${HUBS.openLeague.id}`;
+  sandbox.control.addFault({path, status: 404, body, times: 9});
+  await press(page, 'Join hub');
+  await see(page, 'No longer available');
+  await seeNoMore(page, 'Queue requirements');
 });

@@ -1,10 +1,15 @@
-import {screen} from '@testing-library/react-native';
+import {act, screen} from '@testing-library/react-native';
+import {AxiosError, type AxiosResponse} from 'axios';
+import type {ComponentProps} from 'react';
 import type {RootState} from '#/app/rootReducer';
+import {realtimeResumed} from '#/core/device/resumeCount';
+import zelvanApi from '#/core/rest/zelvanApi';
 import {renderInApp} from '../../tests/renderInApp';
 import {addMetadata} from './data/campaigns/metadata';
 import type {Campaign} from './data/campaigns/types';
 import {MissionsItem} from './list/MissionsItem';
 import {MissionRows} from './mission/MissionRows';
+import {MissionScreen} from './mission/MissionScreen';
 
 const missions = (['active', 'complete', 'upgrade', 'available'] as const).map(status => ({
   ...{id: status, type: 'wins' as const, status},
@@ -33,4 +38,30 @@ test.each<[Campaign['schedule'], RegExp]>([
     state: {games} as unknown as Partial<RootState>,
   });
   expect(screen.getByText(text)).toBeOnTheScreen();
+});
+
+test('replaces the page only while the service reports that the mission no longer exists', async () => {
+  let response = {status: 200, data: {payload: {id: 'c', name: 'Five wins'}} as unknown};
+  zelvanApi.setAdapter(async config => {
+    const complete = {...response, config, statusText: '', headers: {}} as AxiosResponse;
+    if (response.status === 200) return complete;
+    throw new AxiosError('Refused', 'ERR', config, {}, complete);
+  });
+  const props = {route: {params: {id: 'c'}}} as ComponentProps<typeof MissionScreen>;
+  const {store} = renderInApp(<MissionScreen {...props} />);
+  const loaded = response;
+  const deleted = {status: 404, data: {errors: [{code: 'not_found'}]}};
+  const proxyError = {status: 404, data: 'Not found'};
+  for (const [next, shown] of [
+    [loaded, ['Five wins', 'Overview']],
+    [deleted, ['No longer available']],
+    [loaded, ['Five wins', 'Overview']],
+    [proxyError, ['Five wins', 'Overview']],
+  ] as const) {
+    response = next;
+    act(() => void store.dispatch(realtimeResumed()));
+    await act(() => new Promise(resolve => setTimeout(resolve, 50)));
+    const texts = ['Five wins', 'Overview', 'No longer available'];
+    expect(texts.filter(text => screen.queryAllByText(text).length)).toEqual(shown);
+  }
 });

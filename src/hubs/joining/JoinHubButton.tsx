@@ -3,8 +3,10 @@ import {useEffect, useEffectEvent, useRef} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {usePrevious} from '#/core/hooks/usePrevious';
+import {REFETCH_AFTER_CHANGE} from '#/core/requests/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
+import {getHub} from '#/hubs/data/hub/requests';
 import {selectHubIsInviteOnly} from '#/hubs/data/hub/selectors';
 import {useDispatchableJoinHub} from '#/hubs/data/memberships/hooks';
 import {getHubMembership} from '#/hubs/data/memberships/requests';
@@ -44,9 +46,12 @@ export function JoinHubButton({hubId}: {hubId: string}) {
     hadGameConnected.current = hasGameConnected;
   }, [hasGameConnected]);
   // A failed request might still have added the player to the hub. Refetch the membership to find
-  // out, because the service refuses members who join again.
+  // out, because the service refuses members who join again. Also refetch the hub, because it might
+  // have been deleted.
   useEffect(() => {
-    if (error && userId) void dispatch(getHubMembership({hubId, userId}, {forceNew: true}));
+    if (!error || !userId) return;
+    void dispatch(getHubMembership({hubId, userId}, {forceNew: true}));
+    void dispatch(getHub({hubId}, REFETCH_AFTER_CHANGE));
   }, [error, hubId, userId, dispatch]);
 
   if (isInviteOnly) return null;

@@ -10,6 +10,7 @@ import {combineRequests} from '#/ui/async/loadingState';
 import {EntityButtons} from '#/ui/entity/EntityButtons';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {EntityTabs} from '#/ui/entity/EntityTabs';
+import {GonePage} from '#/ui/entity/GonePage';
 import {JoinHubButton} from '../joining/JoinHubButton';
 import {LeaderboardPickers} from '../leaderboard/LeaderboardPickers';
 import {RankingRow, RankingsHeader} from '../leaderboard/Rankings';
@@ -51,12 +52,13 @@ function HubPage({hubId, title}: {hubId: string; title?: string}) {
   const {formatMessage} = useIntl();
   const {scroll, listProps} = useEntityScroll();
   const horizontalOffset = useSharedValue(0);
-  const {hub, isMember, isNonMember, request: hubRequest} = useHub(hubId);
+  const {hub, isMember, isNonMember, isGone, request: hubRequest} = useHub(hubId);
   const [selectedTab, setSelectedTab] = useState<TabId>();
   const tabs = isMember ? getTabs(hub?.game) : [];
   const tab = tabs.find(id => id === selectedTab) ?? tabs[0];
   const isLeaderboardShown = tab === 'leaderboard';
   const leaderboard = useHubLeaderboard(isLeaderboardShown ? hubId : undefined);
+  if (isGone) return <GonePage scroll={scroll} />;
 
   const isHubLoaded = Boolean(hub) && (isMember || isNonMember);
   // Once the hub is loaded, its content stays visible even if a later request fails.

@@ -10,6 +10,7 @@ import {useGetHubMembership} from '#/hubs/data/memberships/hooks';
 import {selectUserHubMembership} from '#/hubs/data/memberships/selectors';
 import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
 import {combineRequests, treatNotFoundAsGone} from '#/ui/async/loadingState';
+import {useIsGone} from '#/ui/entity/GonePage';
 import {getHubQueuesArgs} from '../useActiveQueue';
 
 /** Loads a hub and checks whether the current user is a member. */
@@ -38,5 +39,6 @@ export function useHub(hubId: string) {
     isLoading: membership.isLoading && !isMembershipKnown,
   });
   useBackgroundRefetch(request.revalidate);
-  return {hub, isMember, isNonMember: isMembershipKnown && !isMember, request};
+  const isGone = useIsGone(hubRequest);
+  return {hub, isMember, isNonMember: isMembershipKnown && !isMember, isGone, request};
 }

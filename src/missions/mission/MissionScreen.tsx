@@ -11,6 +11,7 @@ import {treatNotFoundAsGone} from '#/ui/async/loadingState';
 import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {EntityTabs} from '#/ui/entity/EntityTabs';
+import {GonePage, useIsGone} from '#/ui/entity/GonePage';
 import {HeaderActionSheet} from './HeaderActionSheet';
 import {ImageHeader} from './ImageHeader';
 import {Overview} from './Overview';
@@ -31,6 +32,8 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
   // Reload the campaign when the player returns to this screen. They might have made progress in a
   // match or bought a membership on the website.
   useRefetchOnFocus(request.revalidate);
+  const isGone = useIsGone(request);
+  if (isGone) return <GonePage scroll={scroll} />;
   const campaign = request.data;
   const TabContent = selected === 'overview' ? Overview : Rewards;
 
