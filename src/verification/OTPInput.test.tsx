@@ -1,3 +1,9 @@
+import {
+  createNavigationContainerRef,
+  NavigationContainer,
+  StackActions,
+} from '@react-navigation/native';
+import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {useState} from 'react';
 import {StyleSheet} from 'react-native';
@@ -26,12 +32,26 @@ function Form() {
   );
 }
 
+const Stack = createNativeStackNavigator();
+const navigation = createNavigationContainerRef();
+
+const renderScreen = () =>
+  render(
+    <NavigationContainer ref={navigation}>
+      <Stack.Navigator>
+        <Stack.Screen name="Form" component={Form} />
+        <Stack.Screen name="Above">{() => null}</Stack.Screen>
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+
 beforeEach(() => {
   reports = [];
 });
+afterEach(() => jest.restoreAllMocks());
 
 test('reports that a code is complete, and reports it again after a correction', () => {
-  render(<Form />);
+  renderScreen();
   const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Code'), text);
   for (const text of ['12345', '123456', '12345', '123457']) type(text);
   expect(reports).toEqual([false, false, true, false, true]);
@@ -39,14 +59,14 @@ test('reports that a code is complete, and reports it again after a correction',
 });
 
 test('makes the text field visible enough to receive touches on iOS', () => {
-  render(<Form />);
+  renderScreen();
   const {opacity} = StyleSheet.flatten(screen.getByLabelText('Code').props.style);
   const leastThatIsTouched = 0.01;
   expect(opacity).toBeGreaterThan(leastThatIsTouched);
 });
 
 test('moves the caret to the end after a touch', () => {
-  render(<Form />);
+  renderScreen();
   const field = () => screen.getByLabelText('Code');
   const touch = (start: number, end = start) =>
     fireEvent(field(), 'selectionChange', {nativeEvent: {selection: {start, end}}});
@@ -80,9 +100,24 @@ function mockAppState() {
 test("doesn't read the clipboard again after iOS asked for permission to paste", async () => {
   const setAppState = mockAppState();
   const getText = jest.spyOn(clipboard, 'getText').mockResolvedValue('');
-  render(<Form />);
+  renderScreen();
   for (const state of ['inactive', 'background', 'active', 'inactive', 'active'])
     await setAppState(state);
+  expect(getText).toHaveBeenCalledTimes(1);
+});
+
+test('reads the clipboard only while no other screen covers this one', async () => {
+  const setAppState = mockAppState();
+  const getText = jest.spyOn(clipboard, 'getText').mockResolvedValue('');
+  renderScreen();
+  const returnToApp = async () => {
+    for (const state of ['background', 'active']) await setAppState(state);
+  };
+  act(() => navigation.dispatch(StackActions.push('Above')));
+  await returnToApp();
+  expect(getText).not.toHaveBeenCalled();
+  act(() => navigation.dispatch(StackActions.pop()));
+  await returnToApp();
   expect(getText).toHaveBeenCalledTimes(1);
 });
 
@@ -101,7 +136,7 @@ test.each([
       read = resolve;
     }),
   );
-  render(<Form />);
+  renderScreen();
   await setAppState('background');
   await setAppState('active');
   fireEvent.changeText(screen.getByLabelText('Code'), typed);

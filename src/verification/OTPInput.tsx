@@ -1,3 +1,4 @@
+import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {StyleSheet, TextInput, View} from 'react-native';
 import logger from '#/core/log/logger';
@@ -51,8 +52,11 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
     // this field.
     if (!code && /^\d+$/.test(text) && text.length === maximumLength) setCode(text);
   });
+  const isScreenFocused = useIsFocused();
   const fillFromClipboard = useEffectEvent(() => {
-    if (!code) clipboard.getText().then(fillIfCode, logger.warn);
+    // While another screen covers this one, the clipboard's numbers are probably meant for that
+    // screen.
+    if (!code && isScreenFocused) clipboard.getText().then(fillIfCode, logger.warn);
   });
   useEffect(() => {
     let wasInBackground = false;
