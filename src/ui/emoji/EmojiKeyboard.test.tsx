@@ -1,3 +1,9 @@
+import {
+  createNavigationContainerRef,
+  NavigationContainer,
+  StackActions,
+} from '@react-navigation/native';
+import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import {act, screen} from '@testing-library/react-native';
 import type {RefObject} from 'react';
 import type {TextInput} from 'react-native';
@@ -5,6 +11,7 @@ import {getAnimatedStyle, ReducedMotionConfig, ReduceMotion} from 'react-native-
 import {EmojiKeyboardProvider, useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
 import {render} from '#/ui/testing/render';
 import {EmojiKeyboard} from './EmojiKeyboard';
+import {EmojiKeyboardLayout} from './EmojiKeyboardLayout';
 
 const focusedField = {current: {isFocused: () => true}} as RefObject<TextInput | null>;
 
@@ -38,3 +45,28 @@ test.each([ReduceMotion.Never, ReduceMotion.Always])(
     expect(heightAfter(500)).toBe(0);
   },
 );
+
+test('closes when another screen covers the composer, because Back would close it there', () => {
+  let emoji: ReturnType<typeof useEmojiKeyboard>;
+  function Composer() {
+    emoji = useEmojiKeyboard();
+    return <EmojiKeyboardLayout inputRef={focusedField} insertWord={() => {}} />;
+  }
+  const Stack = createNativeStackNavigator();
+  const navigation = createNavigationContainerRef();
+  render(
+    <EmojiKeyboardProvider>
+      <NavigationContainer ref={navigation}>
+        <Stack.Navigator>
+          <Stack.Screen name="Chat" component={Composer} />
+          <Stack.Screen name="Above">{() => null}</Stack.Screen>
+        </Stack.Navigator>
+      </NavigationContainer>
+    </EmojiKeyboardProvider>,
+  );
+  const isOpen = () => emoji.isOpen;
+  act(() => emoji.open());
+  expect(isOpen()).toBe(true);
+  act(() => navigation.dispatch(StackActions.push('Above')));
+  expect(isOpen()).toBe(false);
+});

@@ -13,12 +13,15 @@ type Props = {
   insertWord: (text: string) => void;
 };
 
-/** Places a composer above the emoji keyboard, which closes when the composer unmounts. */
+/** Places a composer above the emoji keyboard, which closes when the composer's screen is left. */
 export function EmojiKeyboardLayout({children, inputRef, insertWord}: Props) {
   const {isOpen, close} = useEmojiKeyboard();
-  useEffect(() => close, [close]);
+  const isFocused = useIsFocused();
+  // Also close the keyboard when another screen covers this one. On Android, the keyboard would
+  // otherwise still receive the back button.
+  useEffect(() => (isFocused ? close : undefined), [isFocused, close]);
   // On Android, `EmojiKeyboard` itself listens to the back button.
-  const shouldListen = useIsFocused() && isOpen && isDesktop;
+  const shouldListen = isFocused && isOpen && isDesktop;
   useEffect(() => (shouldListen ? backButton.onPress(close) : undefined), [shouldListen, close]);
   return Platform.OS === 'android' ? (
     <EmojiKeyboard renderContent={() => children} inputRef={inputRef} insertWord={insertWord} />
