@@ -27,6 +27,7 @@ import {joinTracker} from '#/chat/state/rooms/trackers';
 import {receiveComposingAction} from '#/chat/state/typing/actions';
 import {fetchVCardsSuccess} from '#/chat/state/vCards/actions';
 import {appStateActive} from '#/core/device/appState';
+import zelvanApi from '#/core/rest/zelvanApi';
 import {blockEntity, unblockEntity} from '#/users/data/blocks/requests';
 import {createMessage, getArchiveId, mockChatApi} from '../../../../tests/chatStore';
 import {renderInApp} from '../../../../tests/renderInApp';
@@ -178,15 +179,16 @@ describe('the composer', () => {
     }
   });
 
+  const change = {
+    userId: 'me',
+    entityId: 'ann',
+    entityType: 'user',
+    blockType: 'social',
+  } as const;
+  const record = {blocked: {id: 'ann', type: 'user'}, type: 'social'} as const;
+
   test('is hidden while the other user is blocked', () => {
     const {store} = renderInApp(chatWith('ann'), {state} as never);
-    const change = {
-      userId: 'me',
-      entityId: 'ann',
-      entityType: 'user',
-      blockType: 'social',
-    } as const;
-    const record = {blocked: {id: 'ann', type: 'user'}, type: 'social'} as const;
     act(() => void store.dispatch(blockEntity.success('id', record, change)));
     expect(screen.queryByPlaceholderText(/^Message /)).toBeNull();
     expect(screen.getByText('You blocked Ann')).toBeOnTheScreen();
@@ -194,6 +196,18 @@ describe('the composer', () => {
     act(() => void store.dispatch(unblockEntity.success('id', record, change)));
     expect(field()).toBeOnTheScreen();
     expect(store.getState().channels).toHaveProperty('ann');
+  });
+
+  test('returns if the other user was unblocked on another device', async () => {
+    zelvanApi.setAdapter(async config => {
+      const data = {payload: []};
+      return {data, status: 200, statusText: '', headers: {}, config};
+    });
+    const {store} = renderInApp(chatWith('ann'), {state} as never);
+    act(() => void store.dispatch(blockEntity.success('id', record, change)));
+    expect(screen.queryByPlaceholderText(/^Message /)).toBeNull();
+    await act(() => jest.advanceTimersByTimeAsync(1));
+    expect(field()).toBeOnTheScreen();
   });
 
   test('keeps a separate draft for each channel', () => {

@@ -1,4 +1,5 @@
 import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {MessageEditor} from '#/chat/screens/composer/MessageEditor';
 import {MessageAnnouncer} from '#/chat/screens/stream/MessageAnnouncer';
 import {Messages} from '#/chat/screens/stream/Messages';
@@ -7,6 +8,7 @@ import {useMarkAsRead} from '#/chat/screens/stream/useMessages';
 import {selectChannelName} from '#/chat/state/channels/sidebarChannels';
 import type {WithChannelId} from '#/chat/state/ids';
 import {useAppState} from '#/core/device/useAppState';
+import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {isDesktop} from '#/platform/desktop';
@@ -14,6 +16,7 @@ import {SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import EmptyState from '#/ui/states/EmptyState';
 import styled from '#/ui/theme/styled';
 import {theme} from '#/ui/theme/tokens';
+import {useGetBlockStatusForEntity} from '#/users/data/blocks/hooks';
 import {Composing} from './Composing';
 import {type ChannelParams, useChannel} from './useChannel';
 
@@ -82,6 +85,13 @@ function ChannelContent({shouldMarkAsRead, ...channelParams}: Props) {
 function BlockedNotice({channelId}: WithChannelId) {
   const {formatMessage} = useIntl();
   const name = useAppSelector(state => selectChannelName(state, {channelId})) ?? '';
+  const userId = useAppSelector(selectCurrentUserId);
+  // The player might have unblocked the other user on another device, and there is no realtime event
+  // for that.
+  useGetBlockStatusForEntity(
+    () => ({userId: skipIfMissing(userId), entityId: channelId, entityType: 'user'}),
+    {staleTime: 0, isBackground: true},
+  );
   return (
     <StreamNotice style={{paddingTop: SCREEN_PADDING, paddingBottom: useBottomPadding()}}>
       {formatMessage(sharedMessages.youBlockedEntity, {name})}
