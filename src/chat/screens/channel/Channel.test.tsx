@@ -440,6 +440,46 @@ test('shows no error if only older messages that are still on screen fail to loa
   jest.useRealTimers();
 });
 
+test.each([
+  {tap: 'an early tap on an own message', canOpen: false},
+  {tap: 'an early but slow tap on an own message', touchMs: 100, canOpen: false},
+  {tap: "an early tap on another user's message", from: 'ann', canOpen: true},
+  {tap: 'a tap on an own message 200 ms later', pauseMs: 200, canOpen: true},
+  {tap: 'an early tap while reading older messages', isScrolledUp: true, canOpen: true},
+])(
+  'after a new message, $tap opens the menu: $canOpen',
+  ({from = 'me', pauseMs = 150, touchMs = 0, isScrolledUp, canOpen}) => {
+    jest.useFakeTimers();
+    const {store} = renderInApp(<Channel channelId="ann" channelType="USER" shouldMarkAsRead />, {
+      state: {session: {guid: 'me'}} as never,
+    });
+    const receive = (n: number) =>
+      actWithinFrame(() =>
+        store.dispatch(receiveMessageAction({message: createMessage(n, {from, channelId: 'ann'})})),
+      );
+    const scrollTo = (y: number) =>
+      fireEvent.scroll(screen.UNSAFE_getByType(FlashList), {
+        nativeEvent: {
+          contentOffset: {y},
+          contentSize: {height: 2000},
+          layoutMeasurement: {height: 500},
+        },
+      });
+    receive(1);
+    scrollTo(1500);
+    if (isScrolledUp) scrollTo(500);
+    act(() => jest.advanceTimersByTime(1000));
+    receive(2);
+    act(() => jest.advanceTimersByTime(pauseMs));
+    fireEvent(screen.getByTestId('messages'), 'touchStart');
+    act(() => jest.advanceTimersByTime(touchMs));
+    fireEvent.press(screen.getByText('text 2'));
+    act(() => jest.advanceTimersByTime(1000));
+    expect(Boolean(screen.queryByText('Copy'))).toBe(canOpen);
+    jest.useRealTimers();
+  },
+);
+
 test('scrolls up after a tap on the status bar, except in a drawer', () => {
   jest.useFakeTimers();
   const chat = <Channel channelId="ann" channelType="USER" shouldMarkAsRead />;

@@ -27,16 +27,24 @@ const hasActions =
   (_dispatch, getState) =>
     'status' in message || Boolean(message.body) || selectCanDeleteMessage(getState(), message);
 
+/** Whether the user can delete a message that the server has stored. */
+const canDeleteStored =
+  (message: Message | LocalMessage): ChatThunk<boolean> =>
+  (_dispatch, getState) =>
+    !('status' in message) && selectCanDeleteMessage(getState(), message);
+
 /**
  * Provides a single action sheet for the whole list. A sheet inside a row would disappear when the
  * list recycles the row.
  */
-export function useMessageActions() {
+export function useMessageActions(isTapMisplaced: () => boolean) {
   const [selection, setSelection] = useState<{message?: Message | LocalMessage; isOpen: boolean}>({
     isOpen: false,
   });
   const dispatch = useAppDispatch();
   const selectMessage: SelectMessage = message => {
+    // The sheet doesn't name the message, so the user might delete the wrong one.
+    if (isTapMisplaced() && dispatch(canDeleteStored(message))) return;
     if (dispatch(hasActions(message))) setSelection({message, isOpen: true});
   };
   const close = () => setSelection(current => ({...current, isOpen: false}));

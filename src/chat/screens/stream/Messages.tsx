@@ -23,6 +23,7 @@ import {BeginningMessage, JoinChannelEvent, Onboarding, TimestampDivider} from '
 import {useChatScroll} from './useChatScroll';
 import {useIncrementalRows} from './useIncrementalRows';
 import {useMessages} from './useMessages';
+import {useMisplacedTaps} from './useMisplacedTaps';
 
 /** Has a fixed height, because the rows below would otherwise move when the content changes. */
 const ListTop = styled.View`
@@ -106,9 +107,13 @@ export function Messages({channelId}: WithChannelId) {
   const {listRef, listProps, scrollToNewest} = useChatScroll({...history, scrollPosition});
   // Don't show the spinner while messages that are already on screen are loaded again.
   const isLoadingOlder = isConnected && isLoading && history.staleMessageCount === 0;
-  const {selectMessage, actionSheet} = useMessageActions();
 
   const lastItem = messageStream.at(-1);
+  const {onTouchStart, isTapMisplaced} = useMisplacedTaps({
+    newestId: lastItem?.id,
+    isFollowingNewest: () => scrollPosition.current.isFollowingNewest,
+  });
+  const {selectMessage, actionSheet} = useMessageActions(isTapMisplaced);
   const sendingId =
     lastItem?.type === 'MESSAGE' && 'status' in lastItem.payload ? lastItem.id : undefined;
   const onSent = useEffectEvent(scrollToNewest);
@@ -131,7 +136,7 @@ export function Messages({channelId}: WithChannelId) {
   );
 
   return (
-    <View style={{flex: 1}} testID="messages">
+    <View style={{flex: 1}} testID="messages" onTouchStart={onTouchStart}>
       {lastItem && isMissingNewest && retryBanner}
       {lastItem ? (
         <FlashList
