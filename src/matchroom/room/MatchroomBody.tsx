@@ -1,6 +1,10 @@
 import type {ComponentType} from 'react';
+import {View} from 'react-native';
+import {useHasJustChanged} from '#/core/hooks/useDebounce';
+import {useAppSelector} from '#/core/store/hooks';
 import {selectMatchIsFFA, selectMatchState} from '#/matchmaking/data/match/selectors';
 import type {MatchState} from '#/matchmaking/data/match/types';
+import {selectMatchActiveTicket} from '#/matchmaking/data/tickets/selectors';
 import {LoadingDots} from '#/ui/progress/LoadingDots';
 import styled from '#/ui/theme/styled';
 import {sizing} from '#/ui/theme/tokens';
@@ -58,11 +62,21 @@ const SECTIONS_BY_STATE: Partial<Record<MatchState, SectionNames>> = {
 export function MatchroomBody({matchId}: WithMatchId) {
   const state = useMatchSelector(selectMatchState, matchId);
   const isFfa = useMatchSelector(selectMatchIsFFA, matchId);
+  const ticketStatus = useAppSelector(s => selectMatchActiveTicket(s, matchId)?.status);
+  // All buttons move when the state changes, or when a player calls an admin. Ignore a press that was
+  // meant for the button that was in the same place before.
+  const haveButtonsJustMoved = useHasJustChanged(state && `${state} ${ticketStatus}`);
   if (!state) return null;
-  return (SECTIONS_BY_STATE[state] ?? (['admin'] as SectionNames))
-    .filter(name => name !== 'teams' || isFfa)
-    .map(name => {
-      const Section = SECTIONS[name];
-      return <Section key={name} matchId={matchId} />;
-    });
+  const sectionNames = SECTIONS_BY_STATE[state] ?? (['admin'] as SectionNames);
+  return (
+    // Without `collapsable={false}`, phones would remount all sections when `pointerEvents` changes.
+    <View pointerEvents={haveButtonsJustMoved ? 'none' : 'auto'} collapsable={false}>
+      {sectionNames
+        .filter(name => name !== 'teams' || isFfa)
+        .map(name => {
+          const Section = SECTIONS[name];
+          return <Section key={name} matchId={matchId} />;
+        })}
+    </View>
+  );
 }
