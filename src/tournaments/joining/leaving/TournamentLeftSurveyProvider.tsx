@@ -9,6 +9,7 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {clientTimeNow} from '#/core/time/clock';
 import {IN_MILLISECONDS} from '#/core/time/units';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {useFocusedRouteName} from '#/navigation/useFocusedRouteName';
 import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useModal} from '#/ui/feedback/useModal';
 import {TournamentLeftSurvey} from './TournamentLeftSurvey';
@@ -44,7 +45,10 @@ export function TournamentLeftSurveyProvider({children}: {children: ReactNode}) 
   );
 }
 
-/** Opens the survey after a short delay, once no other modal is open. */
+/**
+ * Opens the survey after a short delay, once no other modal is open. Never covers a found match or a
+ * match room, because players have little time there.
+ */
 function SurveyOpener({
   championshipId,
   userId,
@@ -76,10 +80,12 @@ function SurveyOpener({
       onBackdropPress: submitAnswer,
     });
   });
+  const routeName = useFocusedRouteName();
+  const mustWait = modal.isOpen || routeName === 'MatchCheckin' || routeName === 'Matchroom';
   useEffect(() => {
-    if (modal.isOpen) return;
+    if (mustWait) return;
     const timer = setTimeout(() => openSurvey(), SURVEY_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [modal.isOpen]);
+  }, [mustWait]);
   return null;
 }
