@@ -5,6 +5,7 @@ import {Provider} from 'react-redux';
 import {authSuccess, unauth} from '#/auth/tokens/actions';
 import {setIsAppInitialized} from '#/core/device/init';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
+import {userMatchCheckinUpdated} from '#/matchmaking/data/match/events';
 import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
 import {FoundMatchOpener} from '#/matchmaking/queueBar/FoundMatchOpener';
 import {DynamicLinksProvider} from '#/navigation/links/DynamicLinksProvider';
@@ -112,6 +113,17 @@ async function startApp({link = '', notification}: {link?: string; notification?
   return {
     dispatch,
     push,
+    /** Marks a match as accepted by the player. */
+    accept: (id: string) =>
+      dispatch({
+        type: userMatchCheckinUpdated.dataActionType,
+        payload: {entity: {id, checkIn: {checkedIn: true, totalCheckedIn: 1, totalPlayers: 10}}},
+      }),
+    proposeTeam: (hasAccepted: boolean) =>
+      dispatch({
+        type: championshipJoinQueueMatchProposal.dataActionType,
+        payload: {entity: {id: 'q', championshipId: 'c', usersResponse: {me: hasAccepted}}},
+      }),
     async mountRoot() {
       mountRoot();
       await act(async () => {});
@@ -176,17 +188,13 @@ test('ends screens above the match bar while it is visible', async () => {
 });
 
 test('closes a check-in that ended while no root view was mounted', async () => {
-  const {dispatch, push, mountRoot, close} = await startApp();
+  const {dispatch, push, proposeTeam, mountRoot, close} = await startApp();
   screen.unmount();
   await push('a', 'CANCELLED');
   await mountRoot();
   expect(getCurrentScreen()).toBe('GameLibrary');
 
-  const team = {id: 'q', championshipId: 'c', usersResponse: {me: false}};
-  await dispatch({
-    type: championshipJoinQueueMatchProposal.dataActionType,
-    payload: {entity: team},
-  });
+  await proposeTeam(false);
   expect(screen.getByText('Team ready')).toBeOnTheScreen();
   screen.unmount();
   await dispatch(proposalEnded({championshipId: 'c'}));
@@ -261,6 +269,46 @@ test.each(['CANCELLED', 'VOTING'])(
     close();
   },
 );
+
+test('opens each found match until the player has accepted all, then the first that starts', async () => {
+  const {push, accept, proposeTeam, close} = await startApp();
+  await push('b', 'CHECK_IN');
+  await proposeTeam(false);
+  expect(screen.getByText('Team ready')).toBeOnTheScreen();
+  await proposeTeam(true);
+  expect(getCurrentScreen()).toBe('MatchCheckin a');
+  await accept('a');
+  expect(getCurrentScreen()).toBe('MatchCheckin b');
+  // The player still has to accept match "b", so it must stay in front.
+  await push('a', 'VOTING');
+  expect(getCurrentScreen()).toBe('MatchCheckin b');
+  await accept('b');
+  expect(getCurrentScreen()).toBe('MatchCheckin a');
+  expect(screen.getByText('Go to matchroom')).toBeOnTheScreen();
+  await push('b', 'VOTING');
+  expect(getCurrentScreen()).toBe('MatchCheckin b');
+  close();
+});
+
+test('shows a found match before an older team, and the team again afterwards', async () => {
+  const {push, accept, proposeTeam, close} = await startApp();
+  await push('a', 'CANCELLED');
+  await proposeTeam(false);
+  await goBack();
+  await push('b', 'CHECK_IN');
+  expect(getCurrentScreen()).toBe('MatchCheckin b');
+  await push('b', 'CANCELLED');
+  expect(navigationRef.getCurrentRoute()?.params).toMatchObject({championshipId: 'c'});
+
+  // If the player doesn't want the team, it must not hide the start of an accepted match.
+  await push('d', 'CHECK_IN');
+  await accept('d');
+  expect(screen.getByText('Team ready')).toBeOnTheScreen();
+  await goBack();
+  await push('d', 'VOTING');
+  expect(getCurrentScreen()).toBe('MatchCheckin d');
+  close();
+});
 
 test('closes the check-in at sign-out, and opens it again for the same player', async () => {
   const {dispatch, push, close} = await startApp();

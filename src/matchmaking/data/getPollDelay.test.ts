@@ -100,7 +100,11 @@ test.each([
   async (_, actions, entities, expected) => {
     jest.useFakeTimers();
     const start = Date.now();
-    const state = {session: {guid: 'me'}, userMatches: {entities, requests: {}}};
+    const state = {
+      session: {guid: 'me'},
+      userMatches: {entities, requests: {}},
+      matches: {entities: {}},
+    };
     const requestTimes: number[] = [];
     const dispatch = () => requestTimes.push((Date.now() - start) / 1000);
     const channel = stdChannel();

@@ -1,10 +1,12 @@
-import {useEffect} from 'react';
+import {useEffect, useEffectEvent, useRef} from 'react';
 import {usePrevious} from '#/core/hooks/usePrevious';
 import {useAppSelector} from '#/core/store/hooks';
 import {MatchState} from '#/matchmaking/data/match/types';
 import {
-  selectCurrentUserCheckin,
-  selectCurrentUserLiveMatch,
+  findMostUrgentMatch,
+  makeSelectCurrentUserLiveUserMatches,
+  selectMatchesInCheckIn,
+  selectUnacceptedMatch,
 } from '#/matchmaking/data/userMatches/currentUserSelectors';
 import {navigationRef} from '#/navigation/navigationService';
 import {openCheckin} from '#/navigation/openMatch';
@@ -14,6 +16,8 @@ import {selectUnansweredProposal} from '#/tournaments/data/joinQueue/selectors';
 
 /** These navigators are the current route for a moment, until their first screen has opened. */
 const NAVIGATOR_ROUTES = ['App', 'MatchroomModal', 'Modal'];
+
+const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 
 type CheckinParams = RouteParams['MatchCheckin'];
 
@@ -31,24 +35,16 @@ function isCurrentScreen(
 }
 
 /**
- * Each opened check-in gets a number. Only the latest check-in can reopen itself, otherwise two
- * check-ins could replace each other forever.
- */
-let latestCheckinNumber = 0;
-
-/**
  * Opens the check-in, and reopens it if another screen replaces it before it is visible. For
  * example, a link can open another screen. Returns a function that stops the reopening.
  */
 function openCheckinUntilVisible(checkinParams: CheckinParams): () => void {
-  const checkinNumber = ++latestCheckinNumber;
   const openOrStop = () => {
     const isNavigatorOpening = NAVIGATOR_ROUTES.includes(
       navigationRef.getCurrentRoute()?.name ?? '',
     );
     if (isNavigatorOpening) return;
-    const hasNewerCheckin = checkinNumber !== latestCheckinNumber;
-    if (hasNewerCheckin || isCurrentScreen('MatchCheckin', checkinParams)) unsubscribe();
+    if (isCurrentScreen('MatchCheckin', checkinParams)) unsubscribe();
     else openCheckin(checkinParams);
   };
   const unsubscribe = navigationRef.addListener('state', openOrStop);
@@ -64,29 +60,40 @@ function openCheckinUntilVisible(checkinParams: CheckinParams): () => void {
 export function FoundMatchOpener() {
   const isReady = useAppSelector(selectIsAppNavigatorLoaded);
   const isCheckinModalVisible = useAppSelector(selectIsCheckinModalVisible);
-  const checkInId = useAppSelector(selectCurrentUserCheckin)?.id;
-  const liveMatch = useAppSelector(selectCurrentUserLiveMatch);
-  const previousCheckInId = usePrevious(checkInId);
-
-  useEffect(() => {
-    if (isReady && checkInId) return openCheckinUntilVisible({matchId: checkInId});
-  }, [isReady, checkInId]);
-
-  // If two teams are proposed at once, the newer one is shown first. After the player has accepted
-  // it, the other one is shown.
+  const matchId = useAppSelector(selectUnacceptedMatch)?.id;
+  const previousMatchId = usePrevious(matchId);
   const {id: proposalId, championshipId} = useAppSelector(selectUnansweredProposal) ?? {};
-  useEffect(() => {
-    if (isReady && proposalId) return openCheckinUntilVisible({championshipId});
-  }, [isReady, proposalId, championshipId]);
 
-  const hasCheckInSucceeded =
-    !checkInId && liveMatch?.id === previousCheckInId && liveMatch?.state !== MatchState.Aborted;
-  const acceptedMatchId = hasCheckInSucceeded ? liveMatch?.id : undefined;
+  // If a match and a team have to be accepted, the newer one is shown first. After the player has
+  // accepted it, the other one is shown.
+  const isNewMatch = useEffectEvent(() => matchId !== previousMatchId);
   useEffect(() => {
-    if (!acceptedMatchId || isCheckinModalVisible) return;
+    if (!isReady) return;
+    if (matchId && (!proposalId || isNewMatch())) return openCheckinUntilVisible({matchId});
+    if (proposalId) return openCheckinUntilVisible({championshipId});
+  }, [isReady, matchId, proposalId, championshipId]);
+
+  const matchesInCheckIn = useAppSelector(selectMatchesInCheckIn);
+  const liveMatches = useAppSelector(selectLiveMatches);
+  /** The IDs of matches that were in check-in and whose start hasn't been shown yet. */
+  const awaitedMatchIds = useRef(new Set<string>());
+  const hasToAccept = Boolean(matchId || proposalId);
+  useEffect(() => {
+    for (const {id} of matchesInCheckIn ?? []) awaitedMatchIds.current.add(id);
+    if (!isReady || isCheckinModalVisible) return;
+    // Don't replace an open or opening check-in that the player still has to accept.
+    const currentRoute = navigationRef.getCurrentRoute()?.name ?? '';
+    if (hasToAccept && ['MatchCheckin', 'Modal'].includes(currentRoute)) return;
+    const startedMatches = liveMatches?.filter(({id}) => awaitedMatchIds.current.has(id)) ?? [];
+    for (const {id} of startedMatches) awaitedMatchIds.current.delete(id);
+    const {id: startedId, state} = findMostUrgentMatch(startedMatches) ?? {};
     // In the match room, the check-in isn't needed, because it would only offer to open that room.
-    if (!isCurrentScreen('Matchroom', {matchId: acceptedMatchId}))
-      openCheckin({matchId: acceptedMatchId});
-  }, [acceptedMatchId, isCheckinModalVisible]);
+    if (
+      startedId &&
+      state !== MatchState.Aborted &&
+      !isCurrentScreen('Matchroom', {matchId: startedId})
+    )
+      return openCheckinUntilVisible({matchId: startedId});
+  }, [isReady, matchesInCheckIn, liveMatches, hasToAccept, isCheckinModalVisible]);
   return null;
 }

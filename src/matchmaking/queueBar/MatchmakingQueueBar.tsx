@@ -27,36 +27,44 @@ import {QueuebarTabBarChecker} from './QueuebarTabBarChecker';
 import {useAnimatedLengthStyle} from './useAnimatedLengthStyle';
 
 /**
- * Returns the status bar for the player's most urgent match or queue, if there is one. In the room
- * of that match, the bar is only shown while the player has to accept the match, because the room
- * has no button for that.
+ * Returns the status bar for the player's most urgent match or queue, if there is one. The room of a
+ * match already shows its state, so the bar shows another match there. Only a match that the player
+ * has to accept is also shown in its own room, because the room has no button for that.
  */
 function useMostUrgentStatusBar() {
   const userId = useAppSelector(selectCurrentUserId);
   const focusedRoomMatchId = useFocusedMatchId();
   const proposal = useAppSelector(selectMostUrgentProposal);
-  const checkIn = useAppSelector(selectCurrentUserCheckin);
+  const checkIn = useAppSelector(state => selectCurrentUserCheckin(state, focusedRoomMatchId));
   const hasToAccept = useAppSelector(
     state => checkIn !== undefined && !selectMatchCheckedIn(state, {matchId: checkIn.id}),
   );
-  const liveMatch = useAppSelector(selectCurrentUserLiveMatch);
+  const liveMatch = useAppSelector(state => selectCurrentUserLiveMatch(state, focusedRoomMatchId));
+  const hasMatch = useAppSelector(
+    state => (selectCurrentUserCheckin(state) ?? selectCurrentUserLiveMatch(state)) !== undefined,
+  );
   const queue = useAppSelector(state => selectCurrentUserQueue(state, {userId})?.players?.at(-1));
   const {leaveQueues} = useLeaveHubQueues(queue?.entityId);
 
-  // If the player has already accepted the proposed team but not the found match, show the match.
-  const isCheckInMoreUrgent = hasToAccept && proposal && hasAcceptedProposal(proposal, userId);
-  if (proposal && !isCheckInMoreUrgent) {
+  // If the player has already accepted the proposed team, only other players have to do something.
+  const isMatchMoreUrgent =
+    (hasToAccept || liveMatch) && proposal && hasAcceptedProposal(proposal, userId);
+  if (proposal && !isMatchMoreUrgent) {
     const {championshipId} = proposal;
     return <QueueCheckinStatusBar key={championshipId} championshipId={championshipId} />;
   }
-  const match = checkIn ?? liveMatch;
-  const isRoomOpen = match !== undefined && match.id === focusedRoomMatchId;
-  if (isRoomOpen && !hasToAccept) return undefined;
   if (checkIn) {
-    return <CheckinMatchStatusBar match={checkIn} onPress={matchId => openCheckin({matchId})} />;
+    return (
+      <CheckinMatchStatusBar
+        key={checkIn.id}
+        match={checkIn}
+        onPress={matchId => openCheckin({matchId})}
+      />
+    );
   }
   if (liveMatch) return <OngoingMatchStatusBar match={liveMatch} onPress={goToMatchroom} />;
-  return queue && <MatchmakingStatusBar queue={queue} onLeaveQueue={leaveQueues} />;
+  if (hasMatch || !queue) return undefined;
+  return <MatchmakingStatusBar key="queue" queue={queue} onLeaveQueue={leaveQueues} />;
 }
 
 /** The bar at the bottom of the app that shows the player's current queue, check-in or match. */

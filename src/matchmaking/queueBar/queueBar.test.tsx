@@ -101,17 +101,21 @@ test.each<[string, Situation, string[]]>([
     ['Match ready', '90s', 'Accept'],
   ],
   [
-    'the first check-in',
+    'a check-in that waits for other players',
     {
       checkIns: [
         {
           id: 'c',
           checkIn: checkIn(150_000, {checkedIn: true, totalCheckedIn: 3, totalPlayers: 10}),
         },
-        {id: 'd'},
       ],
     },
     ['Waiting for players to accept (3/10)', '02:30'],
+  ],
+  [
+    'the check-in that the player has not accepted yet',
+    {checkIns: [{id: 'c', checkIn: checkIn(150_000, {checkedIn: true})}, {id: 'd'}]},
+    ['Match ready', 'Accept'],
   ],
   ['a check-in without details', {checkIns: [{id: 'c'}]}, ['Match ready', 'Accept']],
   [
@@ -134,6 +138,11 @@ test.each<[string, Situation, string[]]>([
     {checkIns: [{id: 'c', checkIn: checkIn(90_000, {checkedIn: true})}], hasAcceptedTeam: true},
     ['Team ready'],
   ],
+  [
+    'a match instead of a team that the player has accepted',
+    {live: [{id: 'a'}], hasAcceptedTeam: true},
+    ['Ongoing match'],
+  ],
 ])('the bar shows %s', (_, situation, texts) => {
   showBar(situation);
   expect(screen.queryAllByText(/./)).toHaveLength(texts.length);
@@ -143,8 +152,18 @@ test.each<[string, Situation, string[]]>([
 test.each<[string, Situation, string[]]>([
   ['a match that the player has to accept', {checkIns: [{id: 'c'}]}, ['Match ready', 'Accept']],
   ['an accepted match', {checkIns: [{id: 'c', checkIn: checkIn(90_000, {checkedIn: true})}]}, []],
-  ['a match that has started', {live: [{id: 'c'}]}, []],
-])('in the room of %s, the bar shows only what the player has to do', (_, situation, texts) => {
+  ['a match that has started', {live: [{id: 'c'}], queues: [QUEUED]}, []],
+  [
+    'the most urgent of two matches',
+    {live: [{id: 'a'}, {id: 'c', state: 'VOTING'}]},
+    ['Ongoing match'],
+  ],
+  [
+    'an accepted match while another match is in progress',
+    {checkIns: [{id: 'c', checkIn: checkIn(90_000, {checkedIn: true})}], live: [{id: 'a'}]},
+    ['Ongoing match'],
+  ],
+])('in the room of %s, the bar shows only what the room doesn’t show', (_, situation, texts) => {
   navigationRef.current = {
     getCurrentRoute: () => ({name: 'Matchroom', params: {matchId: 'c'}}),
     addListener() {},

@@ -8,6 +8,7 @@ import {
   makeSelectIsCurrentUserCaptain,
   selectFactionKeyLedByCurrentUser,
 } from '#/matchmaking/data/match/matchroomSelectors';
+import {selectMatchCheckedIn} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import {isLiveMatch, selectAllUserMatches, selectUserMatch} from './selectors';
 import {getUserMatchKey} from './slice';
@@ -72,16 +73,29 @@ export const makeSelectCurrentUserMatchesByState = () =>
     (matches, matchState) => filterMatches(matches, ({state}) => state === matchState),
   );
 
-const selectMatchesByState = makeSelectCurrentUserMatchesByState();
+/**
+ * Returns the matches that some players still have to accept. Skips matches that the player only
+ * watches or organizes.
+ */
+export const selectMatchesInCheckIn = createStableSelector(
+  [makeSelectCurrentUserMatches()],
+  matches =>
+    filterMatches(matches, ({playing, state}) => playing !== false && state === MatchState.CheckIn),
+);
+
+/** Returns the first match that the player hasn't accepted yet. */
+export const selectUnacceptedMatch = (state: RootState): UserMatch | undefined =>
+  selectMatchesInCheckIn(state)?.find(({id}) => !selectMatchCheckedIn(state, {matchId: id}));
 
 /**
- * Returns the match that the player has to accept. Matches that the player only watches or
- * organizes are skipped.
+ * Returns the match that the player has to accept. If there is none, returns a match that other
+ * players have to accept, except the one with the ID `exceptId`.
  */
-export const selectCurrentUserCheckin = (state: RootState): UserMatch | undefined => {
-  const matchesInCheckIn = selectMatchesByState(state, {matchState: MatchState.CheckIn});
-  return matchesInCheckIn?.find(({playing}) => playing !== false);
-};
+export const selectCurrentUserCheckin = (
+  state: RootState,
+  exceptId?: string,
+): UserMatch | undefined =>
+  selectUnacceptedMatch(state) ?? selectMatchesInCheckIn(state)?.find(({id}) => id !== exceptId);
 
 const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 
@@ -103,9 +117,12 @@ export function findMostUrgentMatch(matches: UserMatch[] = []): UserMatch | unde
   );
 }
 
-/** Returns the most urgent of the live matches that the player is in. */
-export const selectCurrentUserLiveMatch = (state: RootState): UserMatch | undefined =>
-  findMostUrgentMatch(selectLiveMatches(state));
+/** Returns the most urgent of the player's live matches, except the one with the ID `exceptId`. */
+export const selectCurrentUserLiveMatch = (
+  state: RootState,
+  exceptId?: string,
+): UserMatch | undefined =>
+  findMostUrgentMatch(selectLiveMatches(state)?.filter(({id}) => id !== exceptId));
 
 const selectIsCaptain = makeSelectIsCurrentUserCaptain();
 

@@ -118,6 +118,7 @@ const createState = (matches: UserMatch[], guid: string | undefined = 'me') =>
         ...Object.fromEntries(matches.map(record => [`me|${record.id}`, record])),
       },
     },
+    matches: {entities: {}},
   }) as unknown as RootState;
 
 const ids = (matches?: UserMatch[]) => matches?.map(({id}) => id);
@@ -133,7 +134,13 @@ test('treats only matches that the user plays in and that have started as live',
     match('aborted', 'ABORTED'),
   ]);
   expect(ids(own.makeSelectCurrentUserLiveUserMatches()(state))).toEqual(['paused', 'aborted']);
+  const acceptMatches = (...acceptedIds: string[]) => {
+    const entities = acceptedIds.map(id => [id, {checkIn: {checkedIn: true}}]);
+    return {...state, matches: {entities: Object.fromEntries(entities)}} as RootState;
+  };
   expect(own.selectCurrentUserCheckin(state)?.id).toBe('first');
+  expect(own.selectCurrentUserCheckin(acceptMatches('first'))?.id).toBe('second');
+  expect(own.selectCurrentUserCheckin(acceptMatches('first', 'second'))?.id).toBe('first');
   const organising = createState([match('organised', 'CHECK_IN', {playing: false})]);
   expect(own.selectCurrentUserCheckin(organising)).toBeUndefined();
   const ofHub = own.makeSelectCurrentUserLiveUserMatchesByEntity();
