@@ -1,6 +1,7 @@
 import {useEffect} from 'react';
 import Animated from 'react-native-reanimated';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {useAppSelector} from '#/core/store/hooks';
 import {CheckinMatchStatusBar} from '#/matchmaking/bars/CheckinMatchStatusBar';
 import {MatchmakingStatusBar} from '#/matchmaking/bars/MatchmakingStatusBar';
@@ -73,6 +74,10 @@ export function MatchmakingQueueBar() {
   const {setIsOpen: setIsTabBarOpen} = useTabBar();
   const routeName = useFocusedRouteName();
   const bar = useMostUrgentStatusBar();
+  // Other players can replace the bar's button just before a press. For example, "Leave queue"
+  // replaces "Accept" when somebody declines the match. Bars without a button have no key.
+  const buttonKey = bar?.key ?? undefined;
+  const hasButtonJustChanged = useHasJustChanged(buttonKey) && buttonKey !== undefined;
 
   useEffect(() => {
     if (routeName) setIsTabBarOpen(isTabRoot(routeName));
@@ -90,7 +95,13 @@ export function MatchmakingQueueBar() {
   });
   return (
     <QueuebarTabBarChecker>
-      <Animated.View style={[{overflow: 'hidden'}, height]}>{isOpen && bar}</Animated.View>
+      <Animated.View
+        style={[{overflow: 'hidden'}, height]}
+        // With "none", presses would reach the screen below the bar.
+        pointerEvents={hasButtonJustChanged ? 'box-only' : 'auto'}
+      >
+        {isOpen && bar}
+      </Animated.View>
     </QueuebarTabBarChecker>
   );
 }

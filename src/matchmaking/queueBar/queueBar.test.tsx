@@ -4,6 +4,7 @@ import {createChangeTracking} from '#/core/requests/changeTracking';
 import {matchApi} from '#/matchmaking/data/match/api';
 import type {Match} from '#/matchmaking/data/match/types';
 import {queueApi} from '#/matchmaking/data/queues/api';
+import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
 import {navigationRef} from '#/navigation/navigationService';
 import {renderInApp} from '../../../tests/renderInApp';
 import {QueuebarProvider} from './QueuebarProvider';
@@ -193,6 +194,22 @@ test('accepts a match or leaves the queue when the player presses the button', a
     ['p', 'me'],
     ['q', 'me'],
   ]);
+});
+
+test('ignores a press on "Accept" that arrives when "Leave queue" has just replaced it', async () => {
+  const leave = jest.spyOn(queueApi, 'leaveQueue').mockResolvedValue({data: {}} as never);
+  const {store} = showBar({checkIns: [{id: 'c'}], queues: [{...QUEUED, entityId: 'h'}]});
+  const cancelled = {id: 'c', state: 'CANCELLED'};
+  const type = userMatchesUpdated.dataActionType;
+  const meta = {channel: 'private-user-me'};
+  act(() => void store.dispatch({type, payload: {entity: cancelled}, meta}));
+  const pressLeave = () =>
+    act(async () => fireEvent.press(screen.getByRole('button', {name: 'Leave queue'})));
+  await pressLeave();
+  expect(leave).not.toHaveBeenCalled();
+  act(() => jest.advanceTimersByTime(700));
+  await pressLeave();
+  expect(leave).toHaveBeenCalledTimes(1);
 });
 
 test('shows the current state of a match after a failed request', async () => {
