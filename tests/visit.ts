@@ -13,6 +13,8 @@ export interface Visit<Params = object | undefined> {
   screensBelow?: {name: keyof ScreenParams; params?: object}[];
   /** A text or accessibility label that is visible only after the data has loaded. */
   shows?: TextMatch;
+  /** How long the screen ignores presses after it has opened. */
+  pauseMs?: number;
   /**
    * Tabs or buttons to press one after another, each with a text that is visible afterwards. If a
    * press opens a dialog, another one must close the dialog.

@@ -11,6 +11,7 @@ import {FoundMatchOpener} from '#/matchmaking/queueBar/FoundMatchOpener';
 import {DynamicLinksProvider} from '#/navigation/links/DynamicLinksProvider';
 import {navigate, navigationRef} from '#/navigation/navigationService';
 import {openMatchroom} from '#/navigation/openMatch';
+import {inAppBrowser} from '#/platform/inAppBrowser';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
 import {watchNotifications} from '#/shell/notifications/watchNotifications';
 import {championshipJoinQueueMatchProposal} from '#/tournaments/data/joinQueue/events';
@@ -307,6 +308,31 @@ test('shows a found match before an older team, and the team again afterwards', 
   await goBack();
   await push('d', 'VOTING');
   expect(getCurrentScreen()).toBe('MatchCheckin d');
+  close();
+});
+
+test('ignores early presses on "Accept" if the check-in has opened by itself', async () => {
+  jest.useFakeTimers({doNotFake: ['queueMicrotask', 'setImmediate']});
+  const {close} = await startApp();
+  const getAcceptButton = () => screen.getByRole('button', {name: 'Accept'});
+  expect(getAcceptButton()).toBeDisabled();
+  act(() => jest.advanceTimersByTime(700));
+  expect(getAcceptButton()).toBeEnabled();
+  await goBack();
+  await act(async () => fireEvent.press(screen.getByText('Match ready')));
+  expect(getCurrentScreen()).toBe('MatchCheckin a');
+  expect(getAcceptButton()).toBeEnabled();
+  close();
+  jest.useRealTimers();
+});
+
+test('closes sheets whenever the check-in returns to the front', async () => {
+  const {close} = await startApp();
+  await act(async () => navigate('Modal', {screen: 'Turnstile'}));
+  const dismissOverlays = jest.spyOn(inAppBrowser, 'close');
+  await goBack();
+  expect(getCurrentScreen()).toBe('MatchCheckin a');
+  expect(dismissOverlays).toHaveBeenCalled();
   close();
 });
 

@@ -23,6 +23,7 @@ import {
   isNativeView,
   type RenderedView,
 } from '../lives/views';
+import {pause} from '../pause';
 import type {TextMatch, Visit} from '../visit';
 import {waitUntilTrue} from '../waitUntilTrue';
 import {hasPendingRequests} from './network';
@@ -226,6 +227,7 @@ export async function openVisit(route: string, visit: Visit): Promise<VisitResul
       ),
     );
     if (visit.shows) await waitForElement(visit.shows);
+    if (visit.pauseMs) await pause(visit.pauseMs);
     await waitUntilIdle();
     // Close the toast that the end of the previous visit may have caused.
     act(() => screen.UNSAFE_root.findAllByType(Toast)[0]?.props.button?.props.onPress());

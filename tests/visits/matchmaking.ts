@@ -28,6 +28,8 @@ export const visits: Visits = {
         return {championshipId: id};
       },
       shows: TOURNAMENTS.nightOpen.name,
+      // The app opens the check-in by itself, because the proposal arrives after this route is open.
+      pauseMs: 700,
       presses: [['Accept', 'Waiting for players to accept (1/5)']],
       cleanUp: ({world}) =>
         world.tournaments.get(TOURNAMENTS.nightOpen.id).queue?.leave(world.demoPlayer.id),

@@ -45,7 +45,7 @@ function openCheckinUntilVisible(checkinParams: CheckinParams): () => void {
     );
     if (isNavigatorOpening) return;
     if (isCurrentScreen('MatchCheckin', checkinParams)) unsubscribe();
-    else openCheckin(checkinParams);
+    else openCheckin({...checkinParams, hasOpenedItself: true});
   };
   const unsubscribe = navigationRef.addListener('state', openOrStop);
   openOrStop();

@@ -20,6 +20,7 @@ import {selectUserMatchState} from '#/matchmaking/data/userMatches/selectors';
 import {goToMatchroom} from '#/navigation/openMatch';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
+import {AcceptButton} from './AcceptButton';
 import {CheckinPage} from './CheckinPage';
 import {CheckinRoster} from './CheckinRoster';
 import {useGoBackWhenCheckinEnds} from './useGoBackWhenCheckinEnds';
@@ -27,6 +28,7 @@ import {useGoBackWhenCheckinEnds} from './useGoBackWhenCheckinEnds';
 interface Props {
   matchId: string;
   userId: string;
+  hasOpenedItself: boolean;
 }
 
 /**
@@ -51,7 +53,7 @@ const checkHasExpiredOnServer =
   };
 
 /** The page on which the player accepts a match that was found. */
-export function FoundMatch({matchId, userId}: Props) {
+export function FoundMatch({matchId, userId, hasOpenedItself}: Props) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
   useGetMatch({matchId}, {shouldPollFast: true});
@@ -100,9 +102,11 @@ export function FoundMatch({matchId, userId}: Props) {
       return <CheckinRoster totalCheckedIn={totalCheckedIn} totalPlayers={totalPlayers} />;
     }
     return (
-      <WideButton isLoading={isAccepting} onPress={() => accept({matchId, userId})}>
-        {formatMessage(sharedMessages.accept)}
-      </WideButton>
+      <AcceptButton
+        hasOpenedItself={hasOpenedItself}
+        isLoading={isAccepting}
+        onPress={() => accept({matchId, userId})}
+      />
     );
   };
 

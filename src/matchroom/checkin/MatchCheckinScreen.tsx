@@ -1,3 +1,4 @@
+import {useIsFocused} from '@react-navigation/native';
 import {useEffect} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
@@ -11,18 +12,20 @@ const SHEET_CLOSE_MS = 500;
 
 /** The screen on which players accept a found match or a proposed team. */
 export function MatchCheckin({route}: ScreenProps<'MatchCheckin'>) {
-  const {matchId, championshipId} = route.params ?? {};
+  const {matchId, championshipId, hasOpenedItself = false} = route.params ?? {};
+  const isFocused = useIsFocused();
   const userId = useAppSelector(selectCurrentUserId);
   // Close all sheets and dialogs, because they would cover the check-in while its time runs out.
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new check-in must become visible
   useEffect(() => {
+    if (!isFocused) return;
     dismissOverlays();
     const timer = setTimeout(dismissOverlays, SHEET_CLOSE_MS);
     return () => clearTimeout(timer);
-  }, [matchId, championshipId]);
+  }, [isFocused, matchId, championshipId]);
 
   if (!userId) return null;
-  if (matchId) return <FoundMatch key={matchId} matchId={matchId} userId={userId} />;
+  if (matchId) return <FoundMatch key={matchId} {...{matchId, userId, hasOpenedItself}} />;
   if (!championshipId) return null;
-  return <ProposedTeam key={championshipId} championshipId={championshipId} userId={userId} />;
+  return <ProposedTeam key={championshipId} {...{championshipId, userId, hasOpenedItself}} />;
 }

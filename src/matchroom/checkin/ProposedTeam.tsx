@@ -9,18 +9,19 @@ import {
   selectJoinQueueMatch,
   selectProposalEnd,
 } from '#/tournaments/data/joinQueue/selectors';
-import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack, useGoBackWhen} from '#/ui/header/useGoBack';
+import {AcceptButton} from './AcceptButton';
 import {CheckinPage} from './CheckinPage';
 import {CheckinRoster} from './CheckinRoster';
 
 interface Props {
   championshipId: string;
   userId: string;
+  hasOpenedItself: boolean;
 }
 
 /** The page on which the player accepts a team that a tournament's queue has proposed. */
-export function ProposedTeam({championshipId, userId}: Props) {
+export function ProposedTeam({championshipId, userId, hasOpenedItself}: Props) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
   const proposal = useAppSelector(state => selectJoinQueueMatch(state, {championshipId}));
@@ -53,12 +54,11 @@ export function ProposedTeam({championshipId, userId}: Props) {
             totalPlayers={userResponses.length}
           />
         ) : (
-          <WideButton
+          <AcceptButton
+            hasOpenedItself={hasOpenedItself}
             isLoading={isLoading}
             onPress={() => accept({championshipId, queueMatchId: proposal.id})}
-          >
-            {formatMessage(sharedMessages.accept)}
-          </WideButton>
+          />
         ))}
     </CheckinPage>
   );

@@ -46,7 +46,7 @@ export interface ScreenParams {
   JoinScreeningSteps: {championshipId: string; isViewOnly?: boolean};
   JoinSoloQueue: {championshipId: string};
   ManualRegistration: {gameId: string; isReconnect?: boolean};
-  MatchCheckin: {matchId?: string; championshipId?: string};
+  MatchCheckin: {matchId?: string; championshipId?: string; hasOpenedItself?: boolean};
   MatchHistory: {data: {id: string; gameId: string}};
   MatchOverview: {teams: Teams; game?: string; championshipType?: string; gameModeLabel?: string};
   Matches: undefined;
