@@ -128,6 +128,22 @@ describe('friends', () => {
     expect(state().friendRequestsCount.entity).toBe(3);
   });
 
+  test('removes requests that were answered on another device after the next answer', async () => {
+    await fetch(`${testApp.sandbox.url}/sandbox/friends/ask-many`, {method: 'POST'});
+    await testApp.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 28);
+    for (const offset of [0, 10, 20])
+      await run(app.getFriendRequests({userId: ME, offset, limit: 10}, {force: true}));
+    const {friendships, me} = players();
+    const [first = '', ...others] = me.pending_friend_requests.map(({user_id}) => user_id);
+    const events = jest.spyOn(testApp.sandbox.world, 'emitToPlayer').mockReturnValue(undefined);
+    friendships.answerRequests(me, others.slice(3), false);
+    events.mockRestore();
+    await run(app.acceptFriendRequests({userId: ME, requestIds: [first]}));
+    await testApp.waitForState(
+      ({friendRequests}) => Object.keys(friendRequests.entities).length === 3,
+    );
+  });
+
   test('refetches the number of requests after an error and after an outdated response', async () => {
     const {control, world} = testApp.sandbox;
     const path = `/friend-requests/v1/users/${ME}/requests/count`;

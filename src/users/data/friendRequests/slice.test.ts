@@ -47,3 +47,17 @@ test('removes requests that no page lists, but keeps those that are newer than t
   const {entities} = actions.reduce(friendRequests, friendRequests(undefined, request));
   expect(Object.keys(entities)).toEqual(['cy', 'ann']);
 });
+
+test('removes the requests of later pages once an earlier page is the last one', () => {
+  const load = (offset: number, ...ids: string[]) => {
+    const page = {userId: 'me', limit: 2, offset};
+    const rows = ids.map(id => ({createdAt: '', user: {id}}));
+    return [
+      getFriendRequests.request(`${offset}`, page, page),
+      getFriendRequests.success(`${offset}`, rows, page, page),
+    ];
+  };
+  const actions = [...load(0, 'ann', 'bob'), ...load(2, 'cy'), ...load(0, 'bob')];
+  const {entities} = actions.reduce(friendRequests, friendRequests(undefined, {type: ''}));
+  expect(Object.keys(entities)).toEqual(['bob']);
+});

@@ -54,11 +54,12 @@ function removeRequests(state: Draft<RequestsState>, senderIds: string[]): void 
 
 /**
  * Removes requests that no loaded page includes. They were answered on another device while this
- * device missed realtime events. Call this only after the last page was loaded.
+ * device missed realtime events. Call this only after the last page was loaded. Pages after the
+ * last one don't count, because they were loaded when the list was longer.
  */
-function removeUnlistedRequests(state: Draft<RequestsState>): void {
-  const listedIds = Object.values(state.requests).flatMap(({result}) =>
-    Array.isArray(result) ? result : [],
+function removeUnlistedRequests(state: Draft<RequestsState>, lastPageOffset = 0): void {
+  const listedIds = Object.values(state.requests).flatMap(({result, pagination}) =>
+    Array.isArray(result) && (pagination?.offset ?? 0) <= lastPageOffset ? result : [],
   );
   for (const id of removeIds(Object.keys(state.entities), [...listedIds, ...state.newSenderIds]))
     delete state.entities[id];
@@ -88,9 +89,8 @@ export const friendRequests = createDomain('friendRequests', initialRequestsStat
         action,
         page.flatMap(request => request?.user?.id ?? []),
       );
-      const isLastPage =
-        page.length < (action.meta.request.args.limit ?? FRIEND_REQUESTS_PAGE_SIZE);
-      if (isLastPage) removeUnlistedRequests(state);
+      const {limit = FRIEND_REQUESTS_PAGE_SIZE, offset} = action.meta.request.args;
+      if (page.length < limit) removeUnlistedRequests(state, offset);
     },
   })
   .addRequest(acceptFriendRequests, {

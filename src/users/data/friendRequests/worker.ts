@@ -37,7 +37,7 @@ function hasMissingRequests(state: RootState): boolean {
   const isEndKnown = pages.some(
     ({offset = 0, hasMore}) => hasMore === false && offset <= lastListedIndex,
   );
-  const isComplete = listedCount >= selectFriendRequestsCount(state) && isEndKnown;
+  const isComplete = listedCount === selectFriendRequestsCount(state) && isEndKnown;
   return listedCount < capacity && !isComplete;
 }
 
