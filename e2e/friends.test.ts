@@ -62,3 +62,15 @@ test('the next pages of blocked players are complete after a player was unblocke
   await demo.setViewportSize({width: 390, height: 2400});
   for (const nickname of blocked.slice(1)) await see(demo, nickname);
 });
+
+test('friend requests that were withdrawn no longer count after a look at the empty list', async () => {
+  const demo = await openAppAs('demo');
+  await openRoute(demo, 'Friends');
+  await see(demo, 'Friend requests');
+  sandbox.world.demoPlayer.pending_friend_requests = [];
+  await tap(demo, 'Friend requests');
+  await see(demo, 'No results found');
+  await press(demo, 'Back');
+  await see(demo, /^online/i);
+  await seeNoMore(demo, 'Friend requests');
+});

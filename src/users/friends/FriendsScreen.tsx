@@ -11,6 +11,7 @@ import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {capitalize} from '#/navigation/header/TranslatedHeaderTitle';
+import {useRefetchOnFocus} from '#/navigation/useRefetchOnFocus';
 import {AsyncSectionList} from '#/ui/async/AsyncSectionList';
 import {ROW_INSET} from '#/ui/async/screenPadding';
 import {Badge} from '#/ui/avatar/Badge';
@@ -33,6 +34,8 @@ function FriendRequestsSection() {
     userId: skipIfMissing(userId),
   }));
   useBackgroundRefetch(revalidate);
+  // No event reports that a sender has withdrawn a request.
+  useRefetchOnFocus(revalidate);
   if (!count) return null;
   return (
     <ListContent
