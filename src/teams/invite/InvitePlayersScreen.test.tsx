@@ -1,8 +1,11 @@
-import {act, screen} from '@testing-library/react-native';
+import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
 import zelvanApi from '#/core/rest/zelvanApi';
+import {teamMemberAccepted} from '#/teams/data/events';
 import {renderInApp} from '../../../tests/renderInApp';
 import {InvitePlayersScreen} from './InvitePlayersScreen';
+
+afterEach(() => jest.useRealTimers());
 
 test('shows the loading state until all friends are loaded', async () => {
   let sendResponse = () => {};
@@ -22,4 +25,37 @@ test('shows the loading state until all friends are loaded', async () => {
   expect(screen.queryByText('No results found')).toBeNull();
   sendResponse();
   expect(await screen.findByText('Bo')).toBeOnTheScreen();
+});
+
+test('ignores a press on a friend who has just moved under the finger', async () => {
+  jest.useFakeTimers({doNotFake: ['queueMicrotask']});
+  const pass = (ms: number) => act(async () => void (await jest.advanceTimersByTimeAsync(ms)));
+  const friendIds = ['al', 'bo', 'cy'];
+  const summaries = Object.fromEntries(friendIds.map(id => [id, {id, nickname: id, games: ['g']}]));
+  let inviteCount = 0;
+  zelvanApi.setAdapter(async config => {
+    const isTeam = config.baseURL?.endsWith('/teams');
+    const isInvite = isTeam && config.method !== 'get';
+    if (isInvite) inviteCount++;
+    const team = isInvite ? undefined : {guid: 't', game: 'g', members_ids: ['me']};
+    const data = {payload: isTeam ? team : summaries};
+    return {data, status: 200, statusText: '', headers: {}, config};
+  });
+  const session = {guid: 'me', friends_ids: friendIds};
+  const {store} = renderInApp(<InvitePlayersScreen route={{params: {teamId: 't'}}} />, {
+    state: {session, internetConnection: true} as unknown as Partial<RootState>,
+  });
+  await pass(1000);
+  const inviteFirst = async () => {
+    fireEvent.press(screen.getAllByText('Invite')[0] as never);
+    await pass(0);
+  };
+  const type = teamMemberAccepted.dataActionType;
+  act(() => void store.dispatch({type, payload: {user: {guid: 'al'}}, meta: {teamId: 't'}}));
+  await inviteFirst();
+  expect(inviteCount).toBe(0);
+  await pass(300);
+  await inviteFirst();
+  await inviteFirst();
+  expect(inviteCount).toBe(2);
 });

@@ -2,6 +2,7 @@ import {useNavigation} from '@react-navigation/native';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectFriendsIds} from '#/auth/currentUser/friends';
+import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {SearchHeader} from '#/navigation/header/SearchHeader';
@@ -17,6 +18,9 @@ import ListContent from '#/ui/surfaces/ListContent';
 import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
 import {makeSelectMissingUserSummaries} from '#/users/data/summaries/selectors';
 import {InviteButton} from './InviteButton';
+
+/** Players need this time to notice that another friend has moved under their finger. */
+const IGNORE_AFTER_MOVE_MS = 250;
 
 /** Lets a team's leader or officer invite friends to the team. */
 export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
@@ -35,6 +39,11 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
   const [selectCandidates] = useState(makeSelectTeamInviteUserSummaries);
   const candidates = useAppSelector(state => selectCandidates(state, {teamId}));
   const pendingIds = useAppSelector(state => selectPendingMemberIds(state, {teamId}));
+  // When an invited friend joins the team, the friends below move up.
+  const hasListJustMoved = useHasJustChanged(
+    hasMissingSummaries ? undefined : candidates?.map(({id}) => id).join(),
+    IGNORE_AFTER_MOVE_MS,
+  );
   const matchingFriends = candidates?.filter(({nickname}) =>
     (nickname ?? '').toUpperCase().includes(query.toUpperCase()),
   );
@@ -66,7 +75,12 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
                   {formatMessage(sharedMessages.requestSent)}
                 </Button>
               ) : (
-                <InviteButton key={id} teamId={teamId} userId={id} />
+                <InviteButton
+                  key={id}
+                  teamId={teamId}
+                  userId={id}
+                  shouldIgnorePresses={hasListJustMoved}
+                />
               )
             }
           />

@@ -6,8 +6,10 @@ import {FriendRequestsScreen} from './FriendRequestsScreen';
 
 /** Senders of the unanswered requests on the mocked server. */
 let waitingIds: string[];
+let responseDelay: number;
 zelvanApi.setAdapter(async config => {
   const {users = []} = config.data ? JSON.parse(config.data) : {};
+  if (responseDelay) await new Promise(resolve => setTimeout(resolve, responseDelay));
   waitingIds = waitingIds.filter(id => !users.includes(id));
   const createdAt = new Date().toISOString();
   const requests = waitingIds.map(id => ({createdAt, user: {id, nickname: id}}));
@@ -20,6 +22,7 @@ const me = {session: {guid: 'me'}} as unknown as Partial<RootState>;
 
 beforeEach(() => {
   waitingIds = ['Ann', 'Bob', 'Cyd'];
+  responseDelay = 0;
   jest.useFakeTimers({doNotFake: ['queueMicrotask']});
 });
 afterEach(() => jest.useRealTimers());
@@ -39,6 +42,21 @@ test('answers one request after a double tap, and two requests after two slower 
   await pass(100);
   await tap();
   expect(waitingIds).toEqual(['Cyd']);
+});
+
+test('ignores a press on a request that has just moved under the finger', async () => {
+  renderInApp(<FriendRequestsScreen />, {state: me});
+  await pass();
+  responseDelay = 500;
+  const declineSecond = () => fireEvent.press(screen.getAllByLabelText('Decline')[1] as never);
+  fireEvent.press(screen.getAllByText('Accept')[0] as never);
+  await pass(600);
+  declineSecond();
+  await pass(600);
+  expect(waitingIds).toEqual(['Bob', 'Cyd']);
+  declineSecond();
+  await pass(600);
+  expect(waitingIds).toEqual(['Bob']);
 });
 
 test('removes a request that was answered on another device when the list is reopened', async () => {

@@ -3,6 +3,7 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {useThrottledCallback} from 'use-debounce';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {useNow} from '#/core/hooks/useNow';
 import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
@@ -25,6 +26,8 @@ import {useAnswerFriendRequests} from './hooks';
 
 /** Long enough to catch double taps, but short enough for players who answer requests quickly. */
 const DOUBLE_TAP_MS = 350;
+/** Players need this time to notice that another request has moved under their finger. */
+const IGNORE_AFTER_MOVE_MS = 250;
 
 const AnswerButtons = styled.View`
   flex-direction: row;
@@ -80,6 +83,19 @@ function FriendRequestRow({item: {user, createdAt}, now, sendAnswer}: RowProps) 
   );
 }
 
+/**
+ * Whether requests in the list have just moved. New requests at the end of the list don't move the
+ * others.
+ */
+function useHasListJustMoved(senderIds: string): boolean {
+  const [list, setList] = useState({senderIds, moveCount: 0});
+  if (senderIds !== list.senderIds) {
+    const isExtended = senderIds.startsWith(list.senderIds);
+    setList({senderIds, moveCount: list.moveCount + (isExtended ? 0 : 1)});
+  }
+  return useHasJustChanged(`${list.moveCount}`, IGNORE_AFTER_MOVE_MS);
+}
+
 export function FriendRequestsScreen() {
   const {formatMessage} = useIntl();
   const now = useNow();
@@ -91,12 +107,19 @@ export function FriendRequestsScreen() {
   // Read the requests from the store, so that events and answers appear immediately.
   const [selectRequests] = useState(makeSelectFriendRequests);
   const requests = useAppSelector(selectRequests);
-  const allRequests = useAnswerFriendRequests(requests.map(({user}) => user.id));
+  const senderIds = requests.map(({user}) => user.id);
+  const allRequests = useAnswerFriendRequests(senderIds);
   // After an answer, the next request moves up under the finger. Ignore the second tap of a double
   // tap, because it would answer that request.
-  const sendAnswer = useThrottledCallback((answer: () => void) => answer(), DOUBLE_TAP_MS, {
-    trailing: false,
-  });
+  const runOncePerDoubleTap = useThrottledCallback(
+    (answer: () => void) => answer(),
+    DOUBLE_TAP_MS,
+    {trailing: false},
+  );
+  const hasListJustMoved = useHasListJustMoved(senderIds.join());
+  const sendAnswer = (answer: () => void) => {
+    if (!hasListJustMoved) runOncePerDoubleTap(answer);
+  };
   useHeaderButtons({
     right: requests.length > 1 && (
       <Button isLoading={allRequests.isAccepting} onPress={allRequests.accept}>
