@@ -1,4 +1,5 @@
 import {useIntl} from 'react-intl';
+import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Action} from './Action';
@@ -20,22 +21,38 @@ type Props = {
   choices: readonly Choice[];
 };
 
+/**
+ * Players need this time to notice that another option has taken the place of the one that they are
+ * about to press. A longer pause would feel like a dead sheet if options load after it has opened.
+ */
+const IGNORE_AFTER_CHANGE_MS = 400;
+
+/** Mounted only while the sheet is open, so that a sheet always reacts at once after opening. */
+function ChoiceList({choices, onClose}: Pick<Props, 'choices' | 'onClose'>) {
+  const hasListJustChanged = useHasJustChanged(
+    choices.map(({key}) => key).join(),
+    IGNORE_AFTER_CHANGE_MS,
+  );
+  return choices.map(({key, onPress, ...actionProps}) => (
+    <Action
+      key={key}
+      {...actionProps}
+      testID={key}
+      onPress={() => {
+        if (hasListJustChanged) return;
+        onClose();
+        onPress();
+      }}
+    />
+  ));
+}
+
 /** A sheet with a list of choices and a "Cancel" button. Pressing any of them closes the sheet. */
 export function ChoiceSheet({choices, ...sheet}: Props) {
   const {formatMessage} = useIntl();
   return (
     <ActionSheet {...sheet}>
-      {choices.map(({key, onPress, ...actionProps}) => (
-        <Action
-          key={key}
-          {...actionProps}
-          testID={key}
-          onPress={() => {
-            sheet.onClose();
-            onPress();
-          }}
-        />
-      ))}
+      <ChoiceList choices={choices} onClose={sheet.onClose} />
       <Action
         variant="button"
         text={formatMessage(sharedMessages.cancel)}
