@@ -15,6 +15,7 @@ export const visits: Visits = {
       presses: [['More: Jun', 'Promote to leader']],
     },
     {params: () => ({id: TEAMS.paperTigers.id}), shows: 'Accept invitation'},
+    {params: () => ({id: TEAMS.duskPatrol.id}), shows: 'dusklight'},
   ],
   Teams: {shows: 'Kindling'},
 };
