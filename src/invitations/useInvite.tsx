@@ -1,4 +1,5 @@
 import {StackActions, useNavigation} from '@react-navigation/native';
+import {DateTime} from 'luxon';
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {
@@ -8,16 +9,17 @@ import {
 } from '#/analytics/events/actions';
 import {Analytics} from '#/analytics/tracker/Analytics';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
 import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import type {AppThunk} from '#/core/requests/types';
 import {getHttpStatus, isClientError} from '#/core/rest/errors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
-import {selectServerTimeNow} from '#/core/time/serverTime';
 import {useDispatchableAcceptInvite, useGetInviteByCode} from '#/hubs/data/invitations/hooks';
-import {getIsInviteExpired, selectInviteByCode} from '#/hubs/data/invitations/selectors';
+import {selectInviteByCode} from '#/hubs/data/invitations/selectors';
 import type {InviteRecord} from '#/hubs/data/invitations/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {dispatchToOwnNavigator} from '#/navigation/navigationService';
+import {useDeadlineOnDevice} from '#/tournaments/joining/useTournamentEntry';
 import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import {useGoBack} from '#/ui/header/useGoBack';
@@ -76,7 +78,8 @@ export function useInviteActions(code: string | undefined, type: EntityType) {
 
   const entityId = entity?.id;
   const eventData = userId && entityId ? {userId, entityId, entityType: type} : undefined;
-  const isExpired = useAppSelector(state => getIsInviteExpired(invite, selectServerTimeNow(state)));
+  const expiryTime = DateTime.fromISO(invite?.expiredAt ?? '').toMillis();
+  const isExpired = useHasTimePassed(useDeadlineOnDevice(expiryTime));
   useEffect(() => {
     if (isExpired && userId && entityId)
       Analytics.track(UserInvitationExpiredEvent({userId, entityId, entityType: type}));

@@ -3,6 +3,7 @@ import type {RootState} from '#/app/rootReducer';
 import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {championshipUpdated} from '#/tournaments/data/championship/events';
 import {getChampionshipSubscriptionsByUser} from '#/tournaments/data/subscriptions/requests';
 import {renderInApp} from '../../../tests/renderInApp';
 import {AcceptInvite} from '../AcceptInviteScreen';
@@ -26,7 +27,7 @@ interface Case {
 }
 
 /**
- * Opens an invite while the player's subscription is cached. Returns a function that sends the
+ * Opens an invite while the player's subscription is cached. The returned `sendResponse` sends the
  * response for the subscription.
  */
 async function openInvite({
@@ -55,8 +56,8 @@ async function openInvite({
     championshipId: 'c',
     userId: 'me',
   });
-  const params = {inviteCode: 'x'};
-  renderInApp(<AcceptInvite {...({route: {params}} as ScreenProps<'AcceptInvite'>)} />, {
+  const props = {route: {params: {inviteCode: 'x'}}} as ScreenProps<'AcceptInvite'>;
+  const {store, actions} = renderInApp(<AcceptInvite {...props} />, {
     state: {
       session: {guid: 'me', games: {chess: {skill_level: 3}}},
       invites: {entities: {i: invite}, requests: {'getInviteByCode/x': loaded}},
@@ -79,9 +80,7 @@ async function openInvite({
     } as unknown as Partial<RootState>,
   });
   await act(async () => {});
-  return async () => {
-    await act(async () => sendResponse());
-  };
+  return {store, actions, sendResponse: () => act(async () => sendResponse())};
 }
 
 test.each<[string, Case, string]>([
@@ -129,7 +128,7 @@ test.each<[string, Case, string]>([
   ],
 ])('%s', async (_, testCase, expectedButton) => {
   const consoleError = jest.spyOn(console, 'error').mockImplementation();
-  const sendResponse = await openInvite(testCase);
+  const {sendResponse} = await openInvite(testCase);
   // A cached team must not be shown before the response has confirmed it.
   expect(screen.getByRole('button', {name: 'Accept'})).toBeDisabled();
   expect(consoleError).not.toHaveBeenCalled();
@@ -143,4 +142,22 @@ test.each<[string, Case, string]>([
   }
   if (expectedButton !== 'Leave team') expect(screen.queryByText(/already in a team/)).toBeNull();
   consoleError.mockRestore();
+});
+
+describe('a player in another team', () => {
+  const pass = (ms: number) => act(async () => void (await jest.advanceTimersByTimeAsync(ms)));
+  beforeEach(() => jest.useFakeTimers({doNotFake: ['queueMicrotask']}));
+  afterEach(() => jest.useRealTimers());
+
+  test('no longer has to leave it once the link has expired', async () => {
+    const expiredAt = new Date(Date.now() + 60_000).toISOString();
+    const {sendResponse, actions} = await openInvite({expiredAt});
+    await sendResponse();
+    expect(screen.getByRole('button', {name: 'Leave team'})).toBeEnabled();
+    await pass(60_000);
+    expect(screen.getByRole('button', {name: 'Accept'})).toBeEnabled();
+    // The tournament's events are needed, because nobody can leave after its start.
+    const subscriber = {id: expect.any(String), subscribe: true};
+    expect(actions).toContainEqual(championshipUpdated({championshipId: 'c'}, subscriber));
+  });
 });

@@ -11,6 +11,7 @@ import {getError, TEAM_FULL} from '#/hubs/data/invitations/errors';
 import type {InviteRecord} from '#/hubs/data/invitations/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {STATUS} from '#/tournaments/data/championship/constants/statuses';
+import {useChampionshipUpdated} from '#/tournaments/data/championship/hooks';
 import {useEasyJoin, useGameAccountErrors} from '#/tournaments/data/joining/hooks';
 import {useGetChampionshipRegistration} from '#/tournaments/data/registration/hooks';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
@@ -87,6 +88,9 @@ export function useAcceptChampionshipInvite(code?: string) {
   const userId = useAppSelector(selectCurrentUserId);
   const championshipInvite = useChampionshipInvite(code);
   const {championshipId = ''} = championshipInvite;
+  useChampionshipUpdated(() => ({
+    championshipId: skipIfMissing(championshipInvite.championshipId),
+  }));
   const inviteActions = useInviteActions(code, 'championship');
   const [errorAcceptingInvite, setErrorAcceptingInvite] = useState<string>();
 
