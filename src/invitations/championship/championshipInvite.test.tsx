@@ -1,9 +1,10 @@
-import {act, screen, waitFor} from '@testing-library/react-native';
+import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
 import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {championshipUpdated} from '#/tournaments/data/championship/events';
+import {championshipSubscriptionUpdatedAction} from '#/tournaments/data/subscriptions/events';
 import {getChampionshipSubscriptionsByUser} from '#/tournaments/data/subscriptions/requests';
 import {renderInApp} from '../../../tests/renderInApp';
 import {AcceptInvite} from '../AcceptInviteScreen';
@@ -26,6 +27,8 @@ interface Case {
   cup?: object;
 }
 
+const leaveRequests: unknown[] = [];
+
 /**
  * Opens an invite while the player's subscription is cached. The returned `sendResponse` sends the
  * response for the subscription.
@@ -46,6 +49,11 @@ async function openInvite({
   zelvanApi.setAdapter(async config => {
     const payload = config.url?.includes('registration') ? registration : championship;
     const reply = {data: {payload}, status: 200, statusText: '', headers: {}, config};
+    if (config.method === 'delete') {
+      leaveRequests.push(config.url);
+      const data = {errors: [{message: 'The line-ups are final.'}]};
+      throw Object.assign(new Error(), {config, response: {...reply, status: 400, data}});
+    }
     if (!config.url?.includes('/subscription/user')) return reply;
     await isReleased;
     if (status === 200) return {...reply, data: {payload: ENTRY}};
@@ -159,5 +167,25 @@ describe('a player in another team', () => {
     // The tournament's events are needed, because nobody can leave after its start.
     const subscriber = {id: expect.any(String), subscribe: true};
     expect(actions).toContainEqual(championshipUpdated({championshipId: 'c'}, subscriber));
+  });
+
+  test('withdraws it as the new captain only after a second confirmation', async () => {
+    const {sendResponse, store} = await openInvite({});
+    await sendResponse();
+    const pressLast = async () => {
+      fireEvent.press(screen.getAllByRole('button', {name: 'Leave team'}).at(-1) as never);
+      await pass(100);
+    };
+    await pressLast();
+    const entity = {...ENTRY, leader: 'me'};
+    act(() => void store.dispatch(championshipSubscriptionUpdatedAction({entity})));
+    await pressLast();
+    await pressLast();
+    expect(screen.getByText(/will remove all players/)).toBeOnTheScreen();
+    expect(leaveRequests).toEqual([]);
+    await pass(700);
+    await pressLast();
+    expect(leaveRequests).toHaveLength(1);
+    expect(screen.getByText('The line-ups are final.')).toBeOnTheScreen();
   });
 });

@@ -149,6 +149,7 @@ export const championshipSubscriptions = createDomain('championshipSubscriptions
         trackUserChange(state, args.championshipId, id);
       }
     },
+    failure: defaultFailureHandler,
   })
   .addRequest(removeSubscriptionMember, {
     success(state, {meta}) {
@@ -161,6 +162,7 @@ export const championshipSubscriptions = createDomain('championshipSubscriptions
         trackUserChange(state, args.championshipId, subscription.id);
       }
     },
+    failure: defaultFailureHandler,
   })
   .addCase(
     [championshipJoinedAction, championshipSubscriptionUpdatedAction, championshipLeftAction],

@@ -1,4 +1,5 @@
 import {useIntl} from 'react-intl';
+import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useEasyJoin} from '#/tournaments/data/joining/hooks';
@@ -35,13 +36,17 @@ function LeaveTeamSheetContent({
   const {formatMessage} = useIntl();
   const {closeBottomSheet} = useTeamBanner();
   const {withdrawTeam, leaveTeam, isLeaving} = useLeaveChampionship(championshipId);
+  // Another player can make this player the captain while the sheet is open.
+  const hasRoleJustChanged = useHasJustChanged(isCaptain ? 'withdrawTeam' : 'leaveTeam');
   return (
     <LeaveSheet
       {...useBannerSheet('leave')}
       isAlone={isAlone}
       label={formatMessage(isCaptain ? sharedMessages.disbandTeam : sharedMessages.leaveTeam)}
       isLeaving={isLeaving}
-      onLeave={isCaptain ? withdrawTeam : leaveTeam}
+      onLeave={() => {
+        if (!hasRoleJustChanged) void (isCaptain ? withdrawTeam() : leaveTeam());
+      }}
       onCancel={closeBottomSheet}
     />
   );
