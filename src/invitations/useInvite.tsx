@@ -96,9 +96,9 @@ export function useInviteActions(code: string | undefined, type: EntityType) {
     trackError,
     /**
      * Accepts the invite, and returns whether the user has joined. `fetchHasJoined` must bypass the
-     * cache, because the cached data was loaded before the user accepted. If a response is lost,
-     * the user might have joined anyway. In that case, the result of `fetchHasJoined` counts, even
-     * if the server rejects a further attempt.
+     * cache, because the cached data was loaded before the user accepted. Once a response was lost,
+     * the user might have joined anyway. From then on, an error is ignored if `fetchHasJoined`
+     * returns true.
      */
     async accept(
       fetchHasJoined: AppThunk<Promise<boolean>>,

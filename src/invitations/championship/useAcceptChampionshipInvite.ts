@@ -112,11 +112,12 @@ export function useAcceptChampionshipInvite(code?: string) {
   }, [isInInviterTeam]);
 
   const errors = useGameAccountErrors({championshipId});
-  // Don't ask players to leave their current team if they couldn't accept the invite afterwards.
   const canAccept =
     !inviteActions.isExpired &&
     getOwn(STATUS, championshipInvite.status)?.canLeave &&
     !errors.length;
+  // Asks players to leave their current team first. This is false if they couldn't accept the invite
+  // afterwards.
   const hasAlreadyJoined = Boolean(currentEntry && registration && canAccept);
   useReportErrors(errors, inviteActions.trackError);
   const {leaveTeam, hasLeftCurrentTeam, isLeaving} = useLeaveCurrentTeam(championshipId);

@@ -2,7 +2,7 @@ import {useEffect, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {makePreviewParser} from '#/chat/screens/parser/parsers';
-import {selectHasRequestedHistory} from '#/chat/state/history/selectors';
+import {selectHasLoadedHistoryPage} from '#/chat/state/history/selectors';
 import type {WithChannelId} from '#/chat/state/ids';
 import {normalizeEpoch} from '#/chat/state/messages/normalizeEpoch';
 import {selectChannelNewestMessage} from '#/chat/state/messages/selectors';
@@ -26,7 +26,7 @@ const parsePreview = makePreviewParser();
  * later than that of all previous messages.
  */
 function useNewMessage({channelId}: WithChannelId, isBeingRead: boolean): Message | undefined {
-  const hasLoadedPage = useAppSelector(state => selectHasRequestedHistory(state, {channelId}));
+  const hasLoadedPage = useAppSelector(state => selectHasLoadedHistoryPage(state, {channelId}));
   const newestMessage = useAppSelector(state => selectChannelNewestMessage(state, {channelId}));
   const userId = useAppSelector(selectCurrentUserId);
   const lastKnownTime = useRef<number>(undefined);

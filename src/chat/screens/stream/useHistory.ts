@@ -27,7 +27,7 @@ const selectLoadedHistory = (state: RootState, channel: WithChannelId): LoadedHi
   messages: history
     .selectContiguousMessageIds(state, channel)
     .map(id => state.messages[id] as Message),
-  hasLoadedPage: history.selectHasRequestedHistory(state, channel),
+  hasLoadedPage: history.selectHasLoadedHistoryPage(state, channel),
   isComplete: history.selectIsHistoryComplete(state, channel),
 });
 

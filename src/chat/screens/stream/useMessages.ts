@@ -5,7 +5,7 @@ import {HUB_TYPES, isChannelTypeIn} from '#/chat/state/addressing/channelTypes';
 import {selectChannelType} from '#/chat/state/channels/selectors';
 import {selectChannelCounters} from '#/chat/state/counters/selectors';
 import {markAsRead} from '#/chat/state/counters/thunks';
-import {selectHasRequestedHistory} from '#/chat/state/history/selectors';
+import {selectHasLoadedHistoryPage} from '#/chat/state/history/selectors';
 import type {WithChannelId} from '#/chat/state/ids';
 import {selectSendingMessages} from '#/chat/state/messages/selectors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
@@ -48,7 +48,7 @@ function selectUnreadTimestamp(state: RootState, channel: WithChannelId) {
 export function useMarkAsRead(channelId: string, isBeingRead: boolean): void {
   const dispatch = useAppDispatch();
   const unreadTimestamp = useAppSelector(state =>
-    isBeingRead && selectIsConnected(state) && selectHasRequestedHistory(state, {channelId})
+    isBeingRead && selectIsConnected(state) && selectHasLoadedHistoryPage(state, {channelId})
       ? selectUnreadTimestamp(state, {channelId})
       : undefined,
   );

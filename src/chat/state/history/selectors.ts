@@ -17,7 +17,7 @@ export const selectIsHistoryComplete = createFlagSelector('isComplete');
  * Whether a page of the history was loaded. Before that, the store contains only messages that
  * arrived as events, and others might be missing between them.
  */
-export const selectHasRequestedHistory = createFlagSelector('hasRequested');
+export const selectHasLoadedHistoryPage = createFlagSelector('hasRequested');
 
 export const selectHistoryFailures = (state: RootState, {channelId}: WithChannelId): number =>
   getOwn(state.historyRequests.failures, channelId) ?? 0;
@@ -40,7 +40,7 @@ export function selectContiguousMessageIds(
 ): readonly string[] {
   const ids = selectChannelMessageIds(state, channel) ?? [];
   const oldestPagedId = selectOldestPagedMessage(state, channel)?.id;
-  if (!selectHasRequestedHistory(state, channel)) return ids.slice(-HISTORY_PAGE_SIZE);
+  if (!selectHasLoadedHistoryPage(state, channel)) return ids.slice(-HISTORY_PAGE_SIZE);
   return isEarlierArchiveId(ids[0] ?? '', oldestPagedId)
     ? ids.filter(id => !isEarlierArchiveId(id, oldestPagedId))
     : ids;
