@@ -1,4 +1,5 @@
 import type {AxiosResponse} from 'axios';
+import {isRecord} from '#/core/records';
 import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload, extractRecord} from '#/core/rest/extract';
 import * as api from './api';
@@ -22,7 +23,15 @@ export const getTeamV2 = createRequest<{teamId: string}, TeamRecord>(
   'getTeamV2',
   extractRecord(api.getTeamV2),
 );
-export const getUserTeams = createRequest(DOMAIN, 'getUserTeams', extractTeams(api.getUserTeams));
+export const getUserTeams = createRequest(
+  DOMAIN,
+  'getUserTeams',
+  async (query: api.UserTeamsQuery): Promise<TeamRecord[] | undefined> => {
+    const {data} = await api.getUserTeams(query);
+    // Services may omit an empty list, but a response without a body isn't a list.
+    return isRecord(data) ? ((data.payload as TeamRecord[] | null | undefined) ?? []) : undefined;
+  },
+);
 export const getTeams = createRequest(DOMAIN, 'getTeams', extractTeams(api.getTeams), {
   defaultOptions: {staleTime: 0},
 });

@@ -7,7 +7,7 @@ import {
   makeSelectTeamsYouCanInviteUserTo,
 } from './selectors';
 import {teams_next} from './slice';
-import type {TeamRecord} from './types';
+import {type TeamRecord, TeamStatus} from './types';
 
 const createMembers = (...names: string[]) => names.map(guid => ({guid, nickname: guid}));
 const createEventAction = ({dataActionType: type}: {dataActionType: string}, payload: object) => ({
@@ -154,6 +154,21 @@ test('removes a team after a 404, and the user from teams missing in a complete 
   expect(listed([0, 'ab'], [2, 'c'])).toEqual(['a', 'b', 'c']);
   expect(listed([2, 'c'])).toEqual(['t', 'c']);
   expect(listed([0, ''])).toEqual([]);
+});
+
+test('keeps the user in a temporary team until a list has contained the team', () => {
+  const args = {userId: 'Zed', limit: 10, offset: 0};
+  const id = getUserTeams.getRequestIdAndPagination(args).requestId;
+  const receive = (...teams: TeamRecord[]) => [
+    getUserTeams.request(id, args),
+    getUserTeams.success(id, teams, args),
+  ];
+  const temporaryTeam = {...team, status: TeamStatus.Temporary};
+  const created = createEventAction(events.teamUpdated, temporaryTeam);
+  const unlisted = [created, ...receive()].reduce(teams_next, undefined);
+  expect(unlisted?.entities.t?.members_ids).toEqual(['Zed']);
+  const left = [...receive(temporaryTeam), ...receive()].reduce(teams_next, unlisted);
+  expect(left?.entities.t?.members_ids).toEqual([]);
 });
 
 test('keeps invited players pending despite empty and outdated responses', () => {

@@ -26,7 +26,7 @@ import {getErrorMessage, isApiError, isNotFound} from '#/core/rest/errors';
 import type {UserTeamsQuery} from './api';
 import * as events from './events';
 import * as requests from './requests';
-import type {TeamMemberEntry, TeamRecord} from './types';
+import {type TeamMemberEntry, type TeamRecord, TeamStatus} from './types';
 
 interface TeamsState extends EntitiesState<TeamRecord>, ChangeTracking {
   /**
@@ -229,16 +229,27 @@ function getAllUserTeamIds(state: State, args: UserTeamsQuery): string[] | undef
   }
 }
 
+const getListedTeamIds = (state: State): string[] =>
+  Object.values(state.requests).flatMap(({result}) => (Array.isArray(result) ? result : []));
+
 /**
  * Removes the user from stored teams that are missing from the complete list of the user's teams.
  * The user has left these teams, or they were deleted, but the app might have missed the event.
  */
-function removeUserFromUnlistedTeams(state: State, {userId, ...query}: UserTeamsQuery): void {
+function removeUserFromUnlistedTeams(
+  state: State,
+  {userId, ...query}: UserTeamsQuery,
+  previouslyListedIds: string[],
+): void {
   const listedIds = getAllUserTeamIds(state, {userId, ...query});
   if (!listedIds) return;
   for (const team of Object.values(state.entities)) {
     const isMissing = !listedIds.includes(team.guid) && (!query.game || team.game === query.game);
-    if (isMissing && team.members_ids?.includes(userId)) removeFromTeam(team, userId);
+    // The platform might never list the temporary teams of tournaments.
+    const canBeListed =
+      team.status !== TeamStatus.Temporary || previouslyListedIds.includes(team.guid);
+    if (isMissing && canBeListed && team.members_ids?.includes(userId))
+      removeFromTeam(team, userId);
   }
 }
 
@@ -284,8 +295,11 @@ export const teams_next = createDomain('teams_next', initialState, {
   .addRequest(requests.getUserTeams, {
     request: trackRequestStart,
     success(state, action) {
+      // A response without a body doesn't prove that the user has left all teams.
+      if (!action.payload) return;
+      const previouslyListedIds = getListedTeamIds(state);
       USER_TEAMS_REDUCERS.success(state, action);
-      removeUserFromUnlistedTeams(state, action.meta.request.args);
+      removeUserFromUnlistedTeams(state, action.meta.request.args, previouslyListedIds);
     },
   })
   .addRequest(requests.createTeam, {

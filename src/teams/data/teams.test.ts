@@ -98,3 +98,15 @@ test('converts a temporary team to a permanent one', async () => {
   await run(teams.convertTemporaryTeam({id: guid, teamName: 'Keepers'}));
   expect(getStoredTeam(guid)).toMatchObject({name: 'Keepers', status: 'PERMANENT'});
 });
+
+test('keeps the teams after a response without a body, but not after an empty list', async () => {
+  const listedNames = async (body: unknown) => {
+    testApp.sandbox.control.addFault({method: 'GET', path: '/teams', status: 200, body});
+    await run(teams.getUserTeams({userId: ME, offset: 0, limit: 10}, {force: true}));
+    return getUserTeamNames();
+  };
+  const names = getUserTeamNames();
+  expect(names).toContain('Kindling');
+  expect(await listedNames('')).toEqual(names);
+  expect(await listedNames({payload: null})).toEqual([]);
+});
