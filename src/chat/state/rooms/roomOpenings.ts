@@ -42,7 +42,12 @@ const TRANSITIONS = {
   joined: {joining: 'open', awaitingInvite: 'open', notMember: 'open'},
   joinRejected: {joining: 'notMember'},
   joinFailed: {joining: 'failed'},
-  removed: {open: 'notMember', joining: 'notMember', failed: 'notMember'},
+  removed: {
+    loading: 'notMember',
+    open: 'notMember',
+    joining: 'notMember',
+    failed: 'notMember',
+  },
   left: {
     open: 'closed',
     joining: 'closed',

@@ -145,6 +145,14 @@ describe('opening a room', () => {
     expect(phase()).toBe('notMember');
   });
 
+  test('shows a user who was removed while the room was loading that they are no member', async () => {
+    metaResponse = 404;
+    dispatch(setupChannel({...room, isActivation: true}));
+    dispatch(removeRoom(room));
+    await jest.advanceTimersByTimeAsync(0);
+    expect(phase()).toBe('notMember');
+  });
+
   test('updates the subscription of a room that was joined in the background', async () => {
     confirmJoin('SOME');
     await open();
