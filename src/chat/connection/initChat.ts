@@ -31,6 +31,7 @@ import {
   fetchUserChampionshipMembershipsRequest,
 } from '#/tournaments/data/memberships/legacyRequests';
 import type {chatConstants} from './chatConstants';
+import {fetchTeams} from './teamLists';
 
 type HostApplications = typeof chatConstants.HOST_APPLICATION;
 
@@ -42,8 +43,6 @@ interface ChatStartOptions {
 interface HubMembershipOptions {
   numHubs?: {limit?: number};
 }
-
-const fetchTeams = (userId: string) => getUserTeams({userId, offset: 0, limit: 100});
 
 const fetchChampionships = (userId: string) =>
   fetchUserChampionshipMembershipsRequest({userId, championshipStatus: 'inProgress'});

@@ -19,6 +19,7 @@ import {joinTracker} from '#/chat/state/rooms/trackers';
 import type {SubscriptionLevel} from '#/chat/state/rooms/types';
 import type {ChatThunk} from '#/chat/state/services';
 import {joinNextSidebarRooms} from './sidebarRooms';
+import {refetchTeams} from './teamLists';
 
 /**
  * Returns how to join a room after a reconnect: not at all (`NONE`), only for its messages
@@ -43,6 +44,9 @@ const openActiveRoom = (): ChatThunk => (dispatch, getState) => {
   if (activeRoom && isRoomType(activeRoom.channelType)) dispatch(openRoom(activeRoom));
 };
 
+/** If the player's teams are older when the chat connects, an invitation might have been missed. */
+const MAX_TEAMS_AGE_MS = 5000;
+
 /**
  * Opens the room on screen again, because the first attempt might have timed out before the
  * connection was established.
@@ -50,6 +54,7 @@ const openActiveRoom = (): ChatThunk => (dispatch, getState) => {
 export const startAfterFirstConnect = (): ChatThunk => dispatch => {
   dispatch(connected());
   dispatch(openActiveRoom());
+  dispatch(refetchTeams({staleTime: MAX_TEAMS_AGE_MS, isBackground: true}));
 };
 
 /**
@@ -67,4 +72,5 @@ export const restoreAfterReconnect = (): ChatThunk => (dispatch, getState) => {
   dispatch(getMessagesForCurrentChannel());
   dispatch(loadAndSubscribeToChannels());
   dispatch(openActiveRoom());
+  dispatch(refetchTeams());
 };

@@ -66,9 +66,11 @@ import {
   removeMemberV2,
 } from '#/teams/data/requests';
 import {FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS} from '#/tournaments/data/memberships/legacyRequests';
+import {championshipJoinedAction} from '#/tournaments/data/subscriptions/events';
 import {unblockEntity} from '#/users/data/blocks/requests';
 import {logout} from './initChat';
 import {fetchMissingCounters, joinRemainingSidebarRooms, rejoinLostRoom} from './sidebarRooms';
+import {refetchTeams, removeFormerTeamRooms, type TeamsResponse} from './teamLists';
 
 export const AWAIT_INVITE_TIMER = 5000;
 export const CONFIRMATION_TIMEOUT_MS = 10_000;
@@ -101,12 +103,16 @@ type SuccessAction<Mutation extends {success: (...args: never[]) => unknown}> = 
   Mutation['success']
 >;
 
-/** Requests the room's unread counts, because their arrival adds the room to the chat list. */
+/**
+ * Requests the room's unread counts, because their arrival adds the room to the chat list. Also
+ * refetches the player's teams, which include the room's name.
+ */
 const addInvitedRoomToSidebar =
   ({payload: channelId}: ReturnType<typeof receiveInvite>): ChatThunk =>
   dispatch => {
-    if (isChannelTypeIn(ALLOWED_IN_SIDEBAR, getJidNodeChannelType(channelId)))
-      dispatch(getCounters({channelIds: [channelId], isBackground: true}));
+    if (!isChannelTypeIn(ALLOWED_IN_SIDEBAR, getJidNodeChannelType(channelId))) return;
+    dispatch(getCounters({channelIds: [channelId], isBackground: true}));
+    dispatch(refetchTeams());
   };
 
 const getTeamRoomId = (guid: string) => guidToJidNode({guid, channelType: ChannelTypes.TEAM});
@@ -149,6 +155,25 @@ function* syncTeamRooms(): Generator {
 }
 
 /**
+ * Refetches the player's teams after the player has joined a tournament, because that can create a
+ * team. Each complete list of teams removes the rooms of former teams.
+ */
+function* watchTeamLists(): Generator {
+  /** The teams that were known when a request started, by the request's id. */
+  const previousTeams = new Map<string, RootState['listedTeams']>();
+  yield takeEveryAndDispatch<ReturnType<typeof getUserTeams.request>>(
+    getUserTeams.request.type,
+    ({meta}) =>
+      (_dispatch, getState) =>
+        previousTeams.set(meta.request.id, getState().listedTeams),
+  );
+  yield takeEveryAndDispatch<TeamsResponse>(getUserTeams.success.type, response =>
+    removeFormerTeamRooms(response, previousTeams.get(response.meta.request.id)),
+  );
+  yield takeEveryAndDispatch(championshipJoinedAction.match, () => refetchTeams());
+}
+
+/**
  * Shows the conversation with another user again after the player has unblocked this user. If the
  * unread counts are still cached, the conversation appears at once. Otherwise, it appears when the
  * counts are refetched.
@@ -164,6 +189,7 @@ const restoreConversation =
 /** Adds and removes channels, and loads the names and pictures for new one-to-one chats. */
 export function* watchChannelsNext(): Generator {
   yield* syncTeamRooms();
+  yield* watchTeamLists();
   yield takeEveryAndDispatch(receiveInvite.match, addInvitedRoomToSidebar);
   yield takeEveryAndDispatch<SuccessAction<typeof unblockEntity>>(
     unblockEntity.success.type,

@@ -28,6 +28,7 @@ export const chatSlices = {
   conversationList: channelSlices.conversationList,
   counters,
   hubMemberships: channelSlices.hubMemberships,
+  listedTeams: channelSlices.listedTeams,
   loaders: channelSlices.loaders,
   teams: channelSlices.teams,
 

@@ -1,3 +1,5 @@
+import {TEAMS} from '#sandbox/world/story';
+import {disruptions} from '../disruptions';
 import type {HeadlessApp} from '../headlessApp';
 import type {SimulationArea, WrittenMessage} from '../simulation';
 import {headlessArea} from './headlessArea';
@@ -21,6 +23,19 @@ export const chat: SimulationArea<HeadlessApp> = {
       if (!phone.state.channels[channelId]) return undefined;
       await phone.run(app => app.openChat(channelId));
       return `opens ${channelId}, where "${last.body}" was written`;
+    },
+    /** The phone is offline while its player joins or leaves a team on another device. */
+    async changeTeamWhileOffline(phone, simulation) {
+      const {random, network} = simulation;
+      const {world} = network.platform;
+      const team = world.teams.find(random.pick(Object.values(TEAMS)).id);
+      if (!team || !isSignedIn(phone) || !phone.isOnline) return undefined;
+      const description = await disruptions.goOffline?.(phone, simulation as never);
+      const isMember = team.members_ids.includes(phone.playerId);
+      if (!isMember) world.teams.addMember(team, world.getPlayer(phone.playerId));
+      else if (team.leader === phone.playerId) world.teams.disband(team);
+      else world.teams.remove(team, phone.playerId);
+      return `${description}, and ${isMember ? 'leaves' : 'joins'} the team ${team.name}`;
     },
     async closeChat(phone) {
       if (!phone.app.getOpenChatId()) return undefined;

@@ -20,6 +20,8 @@ const EXCEPTIONS: Record<string, RegExp> = {
   'only the sender knows the id that a message had before it was sent': /^messages\.\d+\.clientId /,
   'a phone stays subscribed to the presence of members in rooms that were open':
     /^subscriptions\..* is "ALL", not "SOME"/,
+  'the members of a team are kept up to date only by its pages':
+    /^(teams|listedTeams|teams_next\.entities)\.[^.]*\.(pending_)?members/,
   'a profile card is loaded only when a row shows it': /^vCards\./,
   'services can return either null or an empty list': / is (\[\]|null), not (\[\]|null)$/,
   'the phones can show different chats': /^activeChannels /,
@@ -30,7 +32,7 @@ const EXCEPTIONS: Record<string, RegExp> = {
  * exist on a new phone, the old phone should have removed it.
  */
 const OWN_RECORDS =
-  /^(channels|counters|hubMemberships|teams|memberships|championshipMemberships|friend|userQueues|userMatches|blocks|productMemberships)/;
+  /^(channels|counters|hubMemberships|teams\b|memberships|championshipMemberships|friend|userQueues|userMatches|blocks|productMemberships)/;
 
 /**
  * Whether a difference is correct. A phone that has run for longer may have loaded more records,

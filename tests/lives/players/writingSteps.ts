@@ -32,8 +32,12 @@ function getRecentMessages({app, state}: HeadlessPhone): Message[] {
 const getLocalMessages = ({state}: HeadlessPhone, channelId = ''): LocalMessage[] =>
   Object.values(state.localMessages[channelId] ?? {});
 
-const getFailedMessages = (phone: HeadlessPhone) =>
-  getLocalMessages(phone, phone.app.getOpenChatId()).filter(({status}) => status === 'failed');
+/** Returns the failed messages of the open chat. The room of a former team doesn't show them. */
+function getFailedMessages(phone: HeadlessPhone): LocalMessage[] {
+  const channelId = phone.app.getOpenChatId();
+  if (phone.state.roomOpenings[channelId ?? ''] === 'notMember') return [];
+  return getLocalMessages(phone, channelId).filter(({status}) => status === 'failed');
+}
 
 /** Returns the phone's copy of a draft or an unsent message. */
 function getLocalCopy({phone, channelId, body, uploadId, isDraft}: WrittenMessage<HeadlessApp>) {
@@ -189,6 +193,8 @@ export function findWritingFaults({writtenMessages, network}: Simulation<Headles
   return writtenMessages.flatMap(text => {
     const {phone, author, channelId, body, uploadId, mayBeMissing} = text;
     const channel = {id: channelId, isRoom: isRoom(channelId)};
+    // The player can no longer open the room of a team that they have left.
+    if (channel.isRoom && !chats.findRoom(channelId)?.hasMember(author)) return [];
     // Search the direct chats of both players, because another player may now be signed in on this
     // phone.
     const accounts = channel.isRoom ? [author] : new Set([author, phone.playerId]);

@@ -15,6 +15,7 @@ import type {ChannelType} from '../addressing/channelTypes';
 import {countersTimedOut, fetchCountersAction, receiveCountersAction} from '../counters/actions';
 import type {Counters} from '../counters/types';
 import {receiveMessageAction} from '../messages/actions';
+import {receiveInvite} from '../rooms/actions';
 import {removeWithRoom, type WithPayload} from '../sliceHandlers';
 import * as actions from './actions';
 import {archiveConversationTracker} from './trackers';
@@ -153,4 +154,14 @@ export const teams = makeReducer<Records<ChatTeam>>(makeEmptyObject, {
   ) => (channel.channelType === 'TEAM' && channel.team ? addTeams(state, [channel.team]) : state),
   [getUserTeams.success.type]: (state, {payload}) => addTeams(state, payload ?? []),
   ...removeWithRoom(({channelId}) => [jidNodeToGuid(channelId).guid]),
+});
+
+/**
+ * All teams that a list of the player's teams has contained, including former teams. An invitation
+ * removes a team until the next list contains it, because a list can be older than the invitation.
+ */
+export const listedTeams = makeReducer<Records<ChatTeam>>(makeEmptyObject, {
+  [getUserTeams.success.type]: (state, {payload}) => addTeams(state, payload ?? []),
+  [receiveInvite.type]: (state, {payload: channelId}: ReturnType<typeof receiveInvite>) =>
+    omitRecords(state, [jidNodeToGuid(channelId).guid]),
 });
