@@ -6,6 +6,7 @@ import {exposeToBrowserScripts} from '#/platform/browserScripts';
 import {crashReporter} from '#/platform/crashReporter';
 import {fonts} from '#/platform/fonts';
 import {limitImageMemoryCache} from '#/platform/imageMemoryCache';
+import {enableMouseScrolling} from '#/platform/mouseScrolling';
 import {textServices} from '#/ui/richtext/textServices';
 import {BaseProvider} from './BaseProvider';
 import {startServices} from './startServices';
@@ -19,6 +20,7 @@ export function startApp() {
   limitImageMemoryCache();
   textServices.openUrl = deeplinkOrOpenUrl;
   backButton.handleBrowserBack(goBack);
+  enableMouseScrolling();
   const services = startServices();
   if (getSetting('__ZELVAN_ENV__') !== 'prod') {
     exposeToBrowserScripts({navigation: navigationRef, store: services.store});
