@@ -186,12 +186,13 @@ test('Back keeps the text of a chat, a post and a comment, and typing continues 
   };
   const checkDraft = async (placeholder: string | RegExp, openField: () => Promise<void>) => {
     const field = app.getByPlaceholder(placeholder);
+    const hasDraft = (element: Node | null) => (element as HTMLTextAreaElement).value === 'first';
     await openField();
     await field.waitFor();
     await page.keyboard.type('first');
     await goBackFrom(field);
     await openField();
-    await field.and(app.locator(':focus')).waitFor();
+    await app.waitForFunction(hasDraft, await field.elementHandle());
     await page.keyboard.type(' more');
     expect(await field.inputValue()).toBe('first more');
     await goBackFrom(field);
@@ -203,13 +204,29 @@ test('Back keeps the text of a chat, a post and a comment, and typing continues 
   await checkDraft(/comment/, () => app.getByText(/^Five Alive are ready/).click());
 });
 
-test('the space bar scrolls a post that a click has just opened', async () => {
+test('Page Down and the space bar scroll the visible list, unless a space continues a text', async () => {
   const {page, app} = await openAppInFrame();
+  const waitUntilScrolled = () => app.waitForFunction(() => document.activeElement?.scrollTop);
   await app.getByTestId('HomeNavigator-navItem').click();
+  await app.getByText(/^Five Alive are ready/).waitFor();
+  await page.keyboard.press('PageDown');
+  await waitUntilScrolled();
+
   await app.getByText(/^Five Alive are ready/).click();
-  await app.getByTestId('comment').first().waitFor();
+  const comment = app.getByTestId('comment').first();
+  await comment.waitFor();
   await page.keyboard.press('Space');
-  await app.waitForFunction(() => document.activeElement?.scrollTop);
+  await waitUntilScrolled();
+
+  const field = app.getByPlaceholder(/comment/);
+  await page.keyboard.type('pic');
+  await comment.click();
+  await field.and(app.locator(':not(:focus)')).waitFor();
+  await page.keyboard.type(' post');
+  // Another press of the space bar must not take the like back.
+  await comment.getByRole('button', {name: /^Like/}).click();
+  await page.keyboard.type(' again');
+  expect(await field.inputValue()).toBe('pic post again');
 });
 
 test('a ring shows the focus of the Tab key, but not a comment that was clicked', async () => {

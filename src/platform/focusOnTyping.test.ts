@@ -5,7 +5,6 @@ const [PC, MAC] = [{isMac: false}, {isMac: true}];
 test.each<[string, {isMac: boolean}, Partial<KeyboardEvent> & {isAltGr?: boolean}, boolean]>([
   ['a letter', PC, {key: 'ы'}, true],
   ['the start of an accent', PC, {key: 'Dead'}, true],
-  ['the space bar', PC, {key: ' '}, false],
   ['Enter', PC, {key: 'Enter'}, false],
   ['Ctrl+C', PC, {key: 'c', ctrlKey: true}, false],
   ['Ctrl+V', PC, {key: 'v', ctrlKey: true}, true],

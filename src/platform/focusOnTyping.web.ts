@@ -1,12 +1,13 @@
 import type {TextInput} from 'react-native';
+import {isDesktop} from './desktop';
 
 type GetField = () => TextInput | null;
 
 const fields: GetField[] = [];
 
 /**
- * Whether a key enters a visible character, begins an accent such as "´", or pastes text. The space
- * bar scrolls the page or presses a button instead. Exported for tests.
+ * Whether a key enters a character, begins an accent such as "´", or pastes text. Exported for
+ * tests.
  */
 export function entersText(event: KeyboardEvent, isMac: boolean): boolean {
   const {key, code, ctrlKey, metaKey, altKey} = event;
@@ -15,16 +16,22 @@ export function entersText(event: KeyboardEvent, isMac: boolean): boolean {
   if (isV && (isMac ? metaKey : ctrlKey)) return true;
   // On a Mac, Option enters special characters, as AltGr does elsewhere.
   const isShortcut = ctrlKey || metaKey || (altKey && !isMac);
-  const isCharacter = (key.length === 1 && key !== ' ') || key === 'Dead';
-  return isCharacter && (!isShortcut || event.getModifierState('AltGraph'));
+  return (
+    (key.length === 1 || key === 'Dead') && (!isShortcut || event.getModifierState('AltGraph'))
+  );
 }
 
 function handleKey(event: KeyboardEvent): void {
   const focused = document.activeElement as HTMLElement | null;
   const isMac = navigator.platform.startsWith('Mac');
   if (focused?.matches('input, textarea') || !entersText(event, isMac)) return;
+  const isSpaceBar = event.key === ' ';
+  // The space bar presses a focused button, and pauses a focused video. On phones, it only scrolls.
+  if (isSpaceBar && (!isDesktop || focused?.matches('button, [role=button], video'))) return;
   for (const getField of [...fields].reverse()) {
     const field = getField();
+    // The space bar scrolls the page if there is no text to continue.
+    if (isSpaceBar && !(field as HTMLTextAreaElement | null)?.value) continue;
     field?.focus();
     // A field that is hidden or behind a sheet can't get the focus.
     if (field && document.activeElement === (field as unknown)) return;

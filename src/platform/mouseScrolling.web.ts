@@ -78,7 +78,11 @@ function enableDragging(): void {
  */
 function focusVisibleList({key}: KeyboardEvent): void {
   if (![' ', 'PageDown', 'PageUp'].includes(key)) return;
-  if (document.activeElement !== document.body) return;
+  const focused = document.activeElement;
+  // After a click on a tab outside of the list, Page Down would scroll nothing.
+  const isOnTab =
+    key !== ' ' && focused?.matches('[role=tab]') && !findList(focused, isVerticalList);
+  if (focused !== document.body && !isOnTab) return;
   const center = document.elementFromPoint(innerWidth / 2, innerHeight / 2);
   const list = findList(center, isVerticalList);
   if (!(list instanceof HTMLElement)) return;

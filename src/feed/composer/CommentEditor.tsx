@@ -7,7 +7,6 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {Embed} from '#/embeds/cards/Embed';
 import {createComment} from '#/feed/data/socialActions';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {isDesktop} from '#/platform/desktop';
 import {getEnterKeyProps} from '#/platform/enterKey';
 import {randomId} from '#/platform/random';
 import Button from '#/ui/buttons/Button';
@@ -56,11 +55,7 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
   const createSendAttempt = useUnsentPost(postId, {
     text: autocompleteState.value,
     getContent: input.getPostContent,
-    restore(unsentComment) {
-      input.restore(unsentComment);
-      // Without the focus, the space bar would scroll the page instead of continuing the comment.
-      if (isDesktop) inputRef.current?.focus();
-    },
+    restore: input.restore,
   });
   const suggestions = useRef<AutocompleteMenuHandle>(null);
   const isBlank = !autocompleteState.value.trim();

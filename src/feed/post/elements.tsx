@@ -3,6 +3,7 @@ import {useNow} from '#/core/hooks/useNow';
 import {formatTimeAgo} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
+import {keepDesktopFocusProps} from '#/ui/controls/keepFocusProps';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import {alertIcons} from '#/ui/media/systemIcons';
@@ -45,6 +46,7 @@ export function SocialPostReaction({label, src, count = 0, active, onPress}: Rea
   const formattedCount = count > 0 ? formatNumber(count) : '';
   return (
     <ReactionButton
+      {...keepDesktopFocusProps}
       {...getAccessibilityProps('button', {selected: active})}
       accessibilityLabel={formattedCount ? `${label}, ${formattedCount}` : label}
       onPress={onPress}

@@ -9,6 +9,7 @@ import {premiumEmojiStringToEmojiObject} from '#/chat/state/products/premiumEmoj
 import {getOwn} from '#/core/records';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
+import {keepDesktopFocusProps} from '#/ui/controls/keepFocusProps';
 import {Emoji} from '#/ui/emoji/Emoji';
 import {REACTION_EMOJIS} from '#/ui/emoji/emojiLookups';
 import {getEmojiName} from '#/ui/emoji/getEmojiName';
@@ -48,6 +49,7 @@ export function Reaction({src, name, count, active, onPress, iconSize = sizing(4
   const formattedCount = useIntl().formatNumber(count);
   return (
     <Pill
+      {...keepDesktopFocusProps}
       {...getAccessibilityProps('button', {selected: active})}
       accessibilityLabel={`${name} ${formattedCount}`}
       hitSlop={{top: sizing(2), bottom: sizing(2)}}
