@@ -204,6 +204,20 @@ test('Back keeps the text of a chat, a post and a comment, and typing continues 
   await checkDraft(/comment/, () => app.getByText(/^Five Alive are ready/).click());
 });
 
+test('Back forgets changed settings, so that the next change is saved without them', async () => {
+  const {page, app} = await openAppInFrame();
+  await app.getByTestId('accountCover').waitFor({state: 'detached'});
+  const field = app.getByLabel('Last Name', {exact: true});
+  await openRoute(app, 'SettingsName');
+  const savedName = await field.inputValue();
+  await field.click();
+  await page.keyboard.type('Wrong');
+  await page.evaluate(() => history.back());
+  await field.waitFor({state: 'detached'});
+  await openRoute(app, 'SettingsName');
+  expect(await field.inputValue()).toBe(savedName);
+});
+
 test('Page Down and the space bar scroll the visible list, unless a space continues a text', async () => {
   const {page, app} = await openAppInFrame();
   const waitUntilScrolled = () => app.waitForFunction(() => document.activeElement?.scrollTop);

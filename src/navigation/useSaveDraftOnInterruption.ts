@@ -7,11 +7,13 @@ import {appState} from '#/platform/appState';
 import {isDesktop} from '#/platform/desktop';
 import {findNavigatorPath} from '#/ui/header/useGoBack';
 
-type Draft = ReturnType<typeof saveDraft>;
-
-/** Whether the draft contains no text, because the player has only emptied fields. */
-const isBlank = ({payload}: Draft): boolean =>
-  Object.values(payload.draft).every(value => value === '');
+interface Options {
+  /**
+   * Whether to save the draft if the player goes back on a desktop. Use false for settings, because
+   * an abandoned change would be submitted together with the next one.
+   */
+  keepOnBack?: boolean;
+}
 
 /**
  * Saves a form's draft if the form is closed by something other than the player, such as a link, a
@@ -21,7 +23,8 @@ const isBlank = ({payload}: Draft): boolean =>
  */
 export function useSaveDraftOnInterruption(
   /** Returns the action that saves the current draft, or undefined if there is nothing to save. */
-  getDraft: () => Draft | undefined,
+  getDraft: () => ReturnType<typeof saveDraft> | undefined,
+  {keepOnBack = true}: Options = {},
 ): void {
   const navigation = useNavigation();
   const dispatch = useAppDispatch();
@@ -38,7 +41,8 @@ export function useSaveDraftOnInterruption(
         ({route}) => route.key,
       );
       const isSentByForm = Boolean(action.source && ownRouteKeys?.includes(action.source));
-      isClosedByPlayer = isSentByForm || (action.type === 'GO_BACK' && !isDesktop);
+      const isKeptOnBack = isDesktop && keepOnBack;
+      isClosedByPlayer = isSentByForm || (action.type === 'GO_BACK' && !isKeptOnBack);
     });
     const readDraft = () => getLatestDraft();
     openFormReaders.add(readDraft);
@@ -47,12 +51,10 @@ export function useSaveDraftOnInterruption(
       openFormReaders.delete(readDraft);
       const isSignedOut = session !== getSessionNumber();
       const draft = isClosedByPlayer || isSignedOut ? undefined : getLatestDraft();
-      // On a desktop, the player may have gone back. Emptied fields must then show their saved
-      // values again, because these would otherwise seem to be lost.
-      if (draft && !(isDesktop && isBlank(draft))) dispatch(draft);
+      if (draft) dispatch(draft);
       // When the app went to the background, the drafts of all open forms were saved for the next
       // start. Save them again without this form, because it is no longer open.
       if (appState.current() !== 'active') dispatch(saveOpenForms());
     };
-  }, [navigation, dispatch, container, key]);
+  }, [navigation, dispatch, container, key, keepOnBack]);
 }

@@ -39,8 +39,9 @@ export function useRequiredFields<Name extends string>(
   const changedNames = names.filter(name => values[name] !== getStoredText(name));
   const changes = Object.fromEntries(changedNames.map(name => [name, values[name]])) as Texts;
   const hasChanged = changedNames.length > 0;
-  useSaveDraftOnInterruption(() =>
-    hasChanged ? saveDraft(draftKey, changes as Record<string, string>) : undefined,
+  useSaveDraftOnInterruption(
+    () => (hasChanged ? saveDraft(draftKey, changes as Record<string, string>) : undefined),
+    {keepOnBack: false},
   );
   return {
     values,

@@ -54,10 +54,12 @@ export function SettingsEmail() {
   const isSaved = status === 'loaded' || isSavedDespiteError;
   // Keep showing progress after a success, until the player is signed out.
   const isSaving = isLoading || isSaved;
-  useSaveDraftOnInterruption(() =>
-    isSaved || (addresses.email === currentEmail && !addresses.confirmEmail)
-      ? undefined
-      : saveDraft('settings email', addresses),
+  useSaveDraftOnInterruption(
+    () =>
+      isSaved || (addresses.email === currentEmail && !addresses.confirmEmail)
+        ? undefined
+        : saveDraft('settings email', addresses),
+    {keepOnBack: false},
   );
   return (
     <SettingsForm canSave={!Object.keys(errors).length} isSaving={isSaving} onSave={save}>

@@ -38,8 +38,12 @@ export function SettingsNickname() {
   const updateUserStore = useUpdateUserStore().dispatchRequest;
   const draft = useSavedDraft('settings nickname');
   const [text, setText] = useState(draft?.nickname ?? currentNickname ?? '');
-  useSaveDraftOnInterruption(() =>
-    text === (currentNickname ?? '') ? undefined : saveDraft('settings nickname', {nickname: text}),
+  useSaveDraftOnInterruption(
+    () =>
+      text === (currentNickname ?? '')
+        ? undefined
+        : saveDraft('settings nickname', {nickname: text}),
+    {keepOnBack: false},
   );
   const [failure, setFailure] = useState<NicknameForm['failure']>();
   const validate = useNicknameValidators();
