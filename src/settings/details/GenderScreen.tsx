@@ -15,18 +15,22 @@ const GENDERS = ['Female', 'Male'] as const;
 export function SettingsGender() {
   const {formatMessage} = useIntl();
   const storedGender = useAppSelector(selectCurrentUserGender);
-  const [gender, setGender] = useState(storedGender);
+  // Store only the player's choice, so that the form shows changes from other devices.
+  const [chosenGender, setChosenGender] = useState<string>();
+  // Once the choice is saved, it must not hide later changes either.
+  if (chosenGender && chosenGender === storedGender) setChosenGender(undefined);
+  const gender = chosenGender ?? storedGender;
   const {save, isSaving} = useSaveAccount();
   return (
     <SettingsForm
-      canSave={Boolean(gender) && gender !== storedGender}
+      canSave={gender !== storedGender}
       isSaving={isSaving}
       onSave={() => save({gender})}
     >
       <View style={{marginHorizontal: -ROW_INSET}}>
         {GENDERS.map(value => {
           const label = formatMessage(sharedMessages[`gender${value}`]);
-          const select = () => setGender(value);
+          const select = () => setChosenGender(value);
           return (
             <ListContent
               key={value}

@@ -22,19 +22,15 @@ export function SettingsEmail() {
   const {dispatchAndWait, isLoading, error, status, meta} = useUpdateUserEmail();
   const validate = useAccountInformationValidators();
   const draft = useSavedDraft('settings email');
-  // Only fields in `editedFields` show errors. `email` is always included. The other fields are
-  // added when the player edits them.
-  const [editedFields, setEditedFields] = useState<Partial<EmailForm>>({
-    email: currentEmail ?? '',
-    ...draft,
-  });
-  const form = {email: '', confirmEmail: '', password: '', ...editedFields};
+  const [editedFields, setEditedFields] = useState<Partial<EmailForm>>(draft ?? {});
+  const form = {email: currentEmail ?? '', confirmEmail: '', password: '', ...editedFields};
   // The draft is saved to disk, so it must not contain the password.
   const {password: _, ...addresses} = editedFields;
   const errors = validate(form);
   const getFieldProps = (name: keyof EmailForm) => ({
     value: form[name],
-    error: name in editedFields ? errors[name] : undefined,
+    // Until the player edits the other fields, they show no error.
+    error: name === 'email' || name in editedFields ? errors[name] : undefined,
     onChangeText: (text: string) => setEditedFields(previous => ({...previous, [name]: text})),
   });
 
@@ -56,7 +52,7 @@ export function SettingsEmail() {
   const isSaving = isLoading || isSaved;
   useSaveDraftOnInterruption(
     () =>
-      isSaved || (addresses.email === currentEmail && !addresses.confirmEmail)
+      isSaved || (form.email === currentEmail && !form.confirmEmail)
         ? undefined
         : saveDraft('settings email', addresses),
     {keepOnBack: false},

@@ -37,7 +37,9 @@ export function SettingsNickname() {
   const nicknameUpdate = useUpdateUserNicknameViaBenefit();
   const updateUserStore = useUpdateUserStore().dispatchRequest;
   const draft = useSavedDraft('settings nickname');
-  const [text, setText] = useState(draft?.nickname ?? currentNickname ?? '');
+  // Store only typed text, so that the form shows a change from another device.
+  const [typedText, setTypedText] = useState(draft?.nickname);
+  const text = typedText ?? currentNickname ?? '';
   useSaveDraftOnInterruption(
     () =>
       text === (currentNickname ?? '')
@@ -93,7 +95,7 @@ export function SettingsNickname() {
         error={message}
         editable={!nicknameUpdate.isLoading}
         onChangeText={typed => {
-          setText(typed);
+          setTypedText(typed);
           setFailure(undefined);
         }}
       />
