@@ -218,6 +218,26 @@ test('Back forgets changed settings, so that the next change is saved without th
   expect(await field.inputValue()).toBe(savedName);
 });
 
+test('the field of a post shows all lines of a restored text, and shrinks with its text', async () => {
+  const {page, app} = await openAppInFrame();
+  const field = app.getByPlaceholder(/^Post to your friends/);
+  const getHeight = () => field.evaluate(element => element.clientHeight);
+  await openRoute(app, 'CreatePost');
+  await field.and(app.locator(':focus')).waitFor();
+  await page.keyboard.type(`${'line\n'.repeat(8)}end`);
+  const fullHeight = await getHeight();
+  await page.evaluate(() => history.back());
+  await field.waitFor({state: 'detached'});
+  await openRoute(app, 'CreatePost');
+  await app.waitForFunction(
+    element => (element as HTMLTextAreaElement | null)?.value,
+    await field.elementHandle(),
+  );
+  expect(await getHeight()).toBe(fullHeight);
+  await field.fill('line');
+  expect(await getHeight()).toBeLessThan(fullHeight);
+});
+
 test('Page Down and the space bar scroll the visible list, unless a space continues a text', async () => {
   const {page, app} = await openAppInFrame();
   const waitUntilScrolled = () => app.waitForFunction(() => document.activeElement?.scrollTop);

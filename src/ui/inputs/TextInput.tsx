@@ -1,4 +1,4 @@
-import {type ReactNode, type Ref, useState} from 'react';
+import {type ReactNode, type Ref, useLayoutEffect, useState} from 'react';
 import {
   type NativeSyntheticEvent,
   Platform,
@@ -9,6 +9,7 @@ import {
   TouchableOpacity,
   type ViewStyle,
 } from 'react-native';
+import {measureTextHeight} from '#/platform/textHeight';
 import {useTextScale} from '#/platform/textScale';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
@@ -102,7 +103,8 @@ export default function TextInput({
   const [isFocused, setIsFocused] = useState(autoFocus);
   const [contentHeight, setContentHeight] = useState(0);
   const [typedText, setTypedText] = useState(props.defaultValue);
-  const isEmpty = !(props.value ?? typedText);
+  const text = props.value ?? typedText ?? '';
+  const isEmpty = !text;
   const startsWithOneLine = multiline && !numberOfLines;
   const placeholderColor = (editable ? white.mediumEmphasis : white.disabled)(themeProps);
   const textScale = useTextScale();
@@ -119,6 +121,11 @@ export default function TextInput({
     setContentHeight(event.nativeEvent.contentSize.height);
     onContentSizeChange?.(event);
   };
+  useLayoutEffect(() => {
+    // Browsers only report the height of typed text, not of restored text, and never a smaller one.
+    const height = multiline && field.current && measureTextHeight(field.current, text);
+    if (height) setContentHeight(height);
+  }, [multiline, field, text]);
   return (
     <PressableFieldBox
       field={field}
