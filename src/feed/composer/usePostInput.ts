@@ -33,7 +33,9 @@ export function usePostInput(focused = false) {
       dispatch(addMention({id, type: 'user', nickname}));
     },
     insertMention: (mention: Mention) => {
-      input.insertWord(`@${mention.nickname}`);
+      // Directly after a word, the mention wouldn't become a link.
+      const isAfterWord = /\S$/.test(value.slice(0, input.autocompleteState.selectionStart));
+      input.insertWord(`${isAfterWord ? ' ' : ''}@${mention.nickname}`);
       dispatch(addMention(mention));
     },
     deleteEmbed: () => dispatch(removeEmbed()),
