@@ -1,4 +1,5 @@
 import {useIntl} from 'react-intl';
+import type {StyleProp, ViewStyle} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
@@ -9,7 +10,7 @@ import {Column} from '../../layout';
 import {useBannerSheet} from '../BannerSheet';
 import {useTeamBanner} from '../context';
 
-export function EasyJoinActionSheet() {
+export function EasyJoinActionSheet({style}: {style?: StyleProp<ViewStyle>}) {
   const {formatMessage} = useIntl();
   const {setCurrentBottomSheet, closeBottomSheet} = useTeamBanner();
   const sheet = useBannerSheet('moreSheet');
@@ -21,7 +22,7 @@ export function EasyJoinActionSheet() {
         icon={appIcons.icon_more}
         iconVariant="square"
         iconSize="large"
-        style={{width: sizing(10), height: sizing(10)}}
+        style={[{width: sizing(10), height: sizing(10)}, style]}
         accessibilityLabel={formatMessage(sharedMessages.moreOptions)}
         testID="teamOptions"
         onPress={() => setCurrentBottomSheet('moreSheet')}

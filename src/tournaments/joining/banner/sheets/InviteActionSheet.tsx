@@ -1,5 +1,6 @@
 import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
+import type {StyleProp, ViewStyle} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {usePreJoinErrors} from '#/tournaments/data/joining/hooks';
 import {AsyncContent} from '#/ui/async/AsyncContent';
@@ -25,7 +26,7 @@ import {MemberRow} from '../slots';
 import {useShareInvitation} from './useShareInvitation';
 
 /** Offers two ways to fill the team: sharing an invitation link, or selecting an existing team. */
-export function InviteActionSheet() {
+export function InviteActionSheet({style}: {style?: StyleProp<ViewStyle>}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const {
@@ -72,6 +73,7 @@ export function InviteActionSheet() {
       <PanelButton
         leftIcon={appIcons.icon_add_friend_outline}
         disabled={errors.length > 0}
+        style={style}
         onPress={() => setCurrentBottomSheet('inviteSheet')}
       >
         {inviteText}
