@@ -1,3 +1,4 @@
+import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {UserInvitationJoinErrorEvent, UserInvitationSharedEvent} from '#/analytics/events/actions';
 import {Analytics} from '#/analytics/tracker/Analytics';
@@ -13,6 +14,7 @@ const WEEK_IN_SECONDS = 7 * 24 * 60 * 60;
 /** Creates a link with which others can join the user's team, and opens the share sheet. */
 export function useShareInvitation(championshipId: string, onShared: () => void) {
   const {locale} = useIntl();
+  const navigation = useNavigation();
   const userId = useAppSelector(selectCurrentUserId);
   const {dispatchAndWait, isLoading} = useDispatchableCreateInvite();
   const resultToasts = useResultToasts();
@@ -31,7 +33,8 @@ export function useShareInvitation(championshipId: string, onShared: () => void)
     // The request has succeeded, but `showResult` doesn't return the response. Get it from the
     // request.
     const invitation = await invitationRequest;
-    if (!invitation?.code) return;
+    // The share sheet would otherwise open above a screen that the player has opened since.
+    if (!invitation?.code || !navigation.isFocused()) return;
     const shareResult = await shareLink(
       makeZelvanLink(`inv/${encodeURIComponent(invitation.code)}`, locale),
     ).catch(() => undefined);
