@@ -15,6 +15,8 @@ import {useGetUserChampionshipMemberships} from '#/tournaments/data/memberships/
 import {makeSelectSortedJoinedChampionshipMembershipsByGame} from '#/tournaments/data/memberships/selectors';
 import {useSearchTournaments} from '#/tournaments/data/search/hooks';
 import {clearTournamentSearches} from '#/tournaments/data/search/slice';
+import {useRefetchAfterStart} from '#/tournaments/screens/mine/useRefetchAfterStart';
+import {useRefetchOnEntryChange} from '#/tournaments/screens/mine/useRefetchOnEntryChange';
 import {combineRequests} from '#/ui/async/loadingState';
 import {useGetUserPresenceRequest} from '#/users/data/presence/hooks';
 import {createCardFromMembership, createCardFromSearch} from './tournamentCards';
@@ -82,6 +84,15 @@ export function useGamePage(gameId: string, tab: GameTab) {
   });
   useEffect(() => () => void dispatch(clearTournamentSearches()), [dispatch]);
 
+  const foundTournaments =
+    search.data?.filter(({game}) => game === gameId).map(createCardFromSearch) ?? [];
+  const ownTournaments = joinedMemberships
+    .filter(membership => membership.championshipStatus === status)
+    .map(createCardFromMembership);
+  useRefetchOnEntryChange(memberships);
+  useRefetchAfterStart(memberships, ownTournaments);
+  useRefetchAfterStart(search, foundTournaments);
+
   return {
     gameId,
     userId,
@@ -96,11 +107,8 @@ export function useGamePage(gameId: string, tab: GameTab) {
     featured,
     missions,
     joinedMemberships,
-    foundTournaments:
-      search.data?.filter(({game}) => game === gameId).map(createCardFromSearch) ?? [],
-    ownTournaments: joinedMemberships
-      .filter(membership => membership.championshipStatus === status)
-      .map(createCardFromMembership),
+    foundTournaments,
+    ownTournaments,
     isNotFound:
       isAvailable === false && !games.isLoading && !games.error && !session.isRevalidating,
   };

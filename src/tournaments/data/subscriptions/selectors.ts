@@ -1,6 +1,7 @@
 import {createSelector, weakMapMemoize} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {createStableSelector} from '#/core/store/createStableSelector';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
 import type {WithChampionshipId} from '../championship/types';
 import {includesUser} from './lineUp';
@@ -38,6 +39,13 @@ export const selectChampionshipSubscriptionByUserId = (
   state: RootState,
   {championshipId, userId}: Partial<ChampionshipUserArgs>,
 ) => findUserSubscription(selectChampionshipSubscriptions(state), championshipId, userId);
+
+/** Selects all tournament entries (`subscriptions`) of the signed-in user. */
+export const selectCurrentUserSubscriptions = createStableSelector(
+  [selectChampionshipSubscriptions, selectCurrentUserId],
+  (subscriptions, userId) =>
+    Object.values(subscriptions).filter(subscription => includesUser(subscription, userId)),
+);
 
 /** Selects the signed-in user's tournament entry (`subscription`). */
 export const makeSelectCurrentUserChampionshipSubscription = () =>

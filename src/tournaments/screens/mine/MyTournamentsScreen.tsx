@@ -11,6 +11,8 @@ import {getSortedJoinedMemberships} from '#/tournaments/data/memberships/selecto
 import {AsyncList} from '#/ui/async/AsyncList';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {MembershipItem} from './MembershipItem';
+import {useRefetchAfterStart} from './useRefetchAfterStart';
+import {useRefetchOnEntryChange} from './useRefetchOnEntryChange';
 
 /** Lists the tournaments in which the user takes part, earliest first. */
 export function MyTournaments() {
@@ -22,6 +24,14 @@ export function MyTournaments() {
     {staleTime: 0},
   );
   useRefetchOnFocus(membershipsRequest.revalidate);
+  useRefetchOnEntryChange(membershipsRequest);
+  useRefetchAfterStart(
+    membershipsRequest,
+    membershipsRequest.data?.map(({championship}) => ({
+      startTime: championship.championshipStart,
+      status: championship.status,
+    })) ?? [],
+  );
   // The list is sorted on the device, so load all pages to find the earliest tournament.
   useLoadAllPages(membershipsRequest);
 
