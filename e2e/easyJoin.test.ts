@@ -118,7 +118,13 @@ test('a captain joins with a premade team and edits it, and a failed request kee
   sandbox.control.addFault({path: '/competition-signup', status: 404, times: 99});
   const newWindow = await openAppAs('demo');
   await openTournament(newWindow, 'Early Birds');
+
+  // The tournament is deleted while its page is open.
+  const path = `/championships/v1/championship/${tournament.id}`;
   await seeButton(newWindow, 'Join tournament');
+  sandbox.control.addFault({path, status: 404, times: 99});
+  await press(newWindow, 'Join tournament');
+  await see(newWindow, 'No longer available');
 });
 
 test('a player completes all three types of screening steps', async () => {

@@ -25,6 +25,7 @@ import {watchUnreadCount} from '#/shell/activity/worker';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
 import {watchNotifications} from '#/shell/notifications/watchNotifications';
 import {refetchChangedTeams} from '#/teams/data/worker';
+import {watchDeletedTournaments} from '#/tournaments/data/championship/worker';
 import {watchJoinQueueProposal} from '#/tournaments/data/joinQueue/worker';
 import {watchPartialUpdates} from '#/tournaments/data/partialUpdatesWorker';
 import {
@@ -72,6 +73,7 @@ const WORKERS = [
   watchLoginAndWatchMatchState,
   watchJoinQueueProposal,
   watchPartialUpdates,
+  watchDeletedTournaments,
   watchUnreadCount,
   chat.watchChatConnection,
   chat.watchChannelsNext,

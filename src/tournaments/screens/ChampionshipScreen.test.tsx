@@ -28,6 +28,7 @@ async function openChampionship(
 ) {
   const requestedUrls: string[] = [];
   const cup = {id: 'cup', name: 'Cup', ...record};
+  let cupResponse: Partial<AxiosResponse> = {};
   zelvanApi.setAdapter(async config => {
     const url = `${config.baseURL}/${config.url}`;
     requestedUrls.push(`${url}?${JSON.stringify(config.params)}`);
@@ -36,6 +37,7 @@ async function openChampionship(
     const data = {payload: url.endsWith('/v1/championship/cup') ? cup : responsePayload};
     const response = {data, status: 200, statusText: '', headers: {}, config};
     if (url.includes('/subscription/user/')) Object.assign(response, entry);
+    if (url.endsWith('/v1/championship/cup')) Object.assign(response, cupResponse);
     if (response.status >= 400) throw new AxiosError('', '', config, {}, response);
     return response;
   });
@@ -46,6 +48,12 @@ async function openChampionship(
     count(path: string) {
       const calls = requestedUrls.splice(0).filter(url => url.includes(path));
       return calls.length;
+    },
+    /** Refetches the tournament. The response differs from the loaded tournament by `changes`. */
+    async refetch(changes: Partial<AxiosResponse>) {
+      cupResponse = changes;
+      act(() => void store.dispatch(realtimeResumed()));
+      await waitForUpdates();
     },
     async tap(text: string) {
       fireEvent.press(screen.getAllByText(text).at(-1) ?? screen.getByText(text));
@@ -261,4 +269,18 @@ test('does not change the rest of the page when a failed tab is refetched after 
   await act(async () => void page.store.dispatch(realtimeResumed()));
   await waitForUpdates();
   expect(countRetries()).toBe(1);
+});
+
+test('replaces the page only while the service reports that the tournament was deleted', async () => {
+  const page = await openChampionship({status: 'join', registrationMode: 'EASY_JOIN'});
+  const error = {errors: [{code: 'championship_not_found'}]};
+  for (const [response, shownTexts] of [
+    [{status: 404, data: error}, ['No longer available']],
+    [{}, ['Join tournament', 'Overview']],
+    [{status: 404, data: 'The error page of a proxy'}, ['Join tournament', 'Overview']],
+  ] as const) {
+    await page.refetch(response);
+    const texts = ['Join tournament', 'Overview', 'No longer available'];
+    expect(texts.filter(text => screen.queryByText(text))).toEqual(shownTexts);
+  }
 });

@@ -12,6 +12,7 @@ import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
 import {AsyncList} from '#/ui/async/AsyncList';
 import {isFetching, type LoadingState, treatNotFoundAsGone} from '#/ui/async/loadingState';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
+import {GonePage, useIsGone} from '#/ui/entity/GonePage';
 import {useBracketTab} from './bracket/useBracketTab';
 import {ChampionshipChat} from './ChampionshipChat';
 import {ChampionshipHeader} from './ChampionshipHeader';
@@ -37,14 +38,17 @@ export function TournamentListContent({route}: ScreenProps<'Championship'>) {
 type Loader = ReturnType<typeof useTournaments>;
 
 /**
- * Shows the tournament only to users who are allowed to see it. The tournament is kept up to date
- * for all users, because a change might give them access.
+ * Shows the tournament only if it still exists and the user is allowed to see it. The tournament is
+ * kept up to date for all users, because a change might give them access.
  */
 function AccessGate({championshipId}: WithChampionshipId) {
   const loader = useTournaments({championshipId});
   const championship = useChampionship(championshipId);
   const restriction = useRestriction(championshipId);
+  const isGone = useIsGone(loader.championshipRequest);
+  const gonePageScroll = useSharedValue(0);
 
+  if (isGone) return <GonePage scroll={gonePageScroll} />;
   if (restriction) return <SensitiveRequirementNotMatch message={restriction} />;
   if (championship?.tags?.includes(TEAM_LEAGUES_TAG))
     return <TeamLeaguesTournament championshipId={championshipId} />;
