@@ -1,8 +1,7 @@
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
-import {Pressable} from 'react-native';
+import {Pressable, View} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useTextScale} from '#/platform/textScale';
 import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import {useHasReservedSlot, usePlayersRequiredRequirement} from '#/tournaments/data/joining/hooks';
 import Divider from '#/ui/surfaces/Divider';
@@ -35,13 +34,6 @@ const Slots = styled.View`
 `;
 
 /**
- * Returns the margin that "Invite" reserves for the "…" button, so that both are in the same line.
- * Don't put them into a row of their own, because on phones that row would fill the whole width,
- * even if "Manage team" fits next to it. Very large labels need the space themselves.
- */
-const useMoreButtonSpace = (): number => (useTextScale() < 1.5 ? sizing(12) : 0);
-
-/**
  * Shows the user's team after they have joined alone with a single press ("easy join"). The panel
  * says what the team must do next, and has buttons to manage it, to invite players and to leave.
  */
@@ -50,7 +42,6 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
   const {championshipId, currentRoster, rosterSize, subscription} = useTeamBanner();
   const {championship, isLeader} = useTournamentEntry(championshipId);
   const {isRequirementMet} = usePlayersRequiredRequirement({championshipId});
-  const moreButtonSpace = useMoreButtonSpace();
   const isOpen = isOpenForJoining(championship?.status);
   const isOver = getMacroStatus(championship?.status) === 'finished';
 
@@ -107,9 +98,17 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
         </Slots>
         <Row style={{flexWrap: 'wrap'}}>
           {rosterSize > 1 && (canManage ? <ManageTeamActionSheet /> : <ViewTeamActionSheet />)}
-          {canInvite && <InviteActionSheet style={{marginEnd: moreButtonSpace}} />}
+          {isOpen && (
+            // Keep the small "…" button next to "Invite". Without the outer view, phones would give this
+            // row the full width, even if "Manage team" fits next to it.
+            <View style={canInvite && {flexGrow: 1}}>
+              <Row style={{flexWrap: 'wrap'}}>
+                {canInvite && <InviteActionSheet />}
+                <EasyJoinActionSheet />
+              </Row>
+            </View>
+          )}
           {isOver && <SaveTeamActionSheet />}
-          {isOpen && <EasyJoinActionSheet style={canInvite && {marginStart: -moreButtonSpace}} />}
         </Row>
       </JoinCard>
       {canManage && <SelectMembersSheets />}

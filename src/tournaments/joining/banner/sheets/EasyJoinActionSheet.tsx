@@ -1,5 +1,4 @@
 import {useIntl} from 'react-intl';
-import type {StyleProp, ViewStyle} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
@@ -10,7 +9,7 @@ import {Column} from '../../layout';
 import {useBannerSheet} from '../BannerSheet';
 import {useTeamBanner} from '../context';
 
-export function EasyJoinActionSheet({style}: {style?: StyleProp<ViewStyle>}) {
+export function EasyJoinActionSheet() {
   const {formatMessage} = useIntl();
   const {setCurrentBottomSheet, closeBottomSheet} = useTeamBanner();
   const sheet = useBannerSheet('moreSheet');
@@ -22,7 +21,7 @@ export function EasyJoinActionSheet({style}: {style?: StyleProp<ViewStyle>}) {
         icon={appIcons.icon_more}
         iconVariant="square"
         iconSize="large"
-        style={[{width: sizing(10), height: sizing(10)}, style]}
+        style={{width: sizing(10), height: sizing(10)}}
         accessibilityLabel={formatMessage(sharedMessages.moreOptions)}
         testID="teamOptions"
         onPress={() => setCurrentBottomSheet('moreSheet')}

@@ -1,6 +1,5 @@
 import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
-import type {StyleProp, ViewStyle} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {usePreJoinErrors} from '#/tournaments/data/joining/hooks';
 import {AsyncContent} from '#/ui/async/AsyncContent';
@@ -26,7 +25,7 @@ import {MemberRow} from '../slots';
 import {useShareInvitation} from './useShareInvitation';
 
 /** Offers two ways to fill the team: sharing an invitation link, or selecting an existing team. */
-export function InviteActionSheet({style}: {style?: StyleProp<ViewStyle>}) {
+export function InviteActionSheet() {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const {
@@ -73,7 +72,6 @@ export function InviteActionSheet({style}: {style?: StyleProp<ViewStyle>}) {
       <PanelButton
         leftIcon={appIcons.icon_add_friend_outline}
         disabled={errors.length > 0}
-        style={style}
         onPress={() => setCurrentBottomSheet('inviteSheet')}
       >
         {inviteText}
