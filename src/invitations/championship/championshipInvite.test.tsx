@@ -154,6 +154,10 @@ test.each<[string, Case, string]>([
 
 describe('a player in another team', () => {
   const pass = (ms: number) => act(async () => void (await jest.advanceTimersByTimeAsync(ms)));
+  const pressLast = async () => {
+    fireEvent.press(screen.getAllByRole('button', {name: 'Leave team'}).at(-1) as never);
+    await pass(100);
+  };
   beforeEach(() => jest.useFakeTimers({doNotFake: ['queueMicrotask']}));
   afterEach(() => jest.useRealTimers());
 
@@ -161,8 +165,12 @@ describe('a player in another team', () => {
     const expiredAt = new Date(Date.now() + 60_000).toISOString();
     const {sendResponse, actions} = await openInvite({expiredAt});
     await sendResponse();
-    expect(screen.getByRole('button', {name: 'Leave team'})).toBeEnabled();
+    await pressLast();
     await pass(60_000);
+    // The dialog is still open.
+    await pressLast();
+    expect(leaveRequests).toEqual([]);
+    expect(screen.queryByRole('button', {name: 'Leave team'})).toBeNull();
     expect(screen.getByRole('button', {name: 'Accept'})).toBeEnabled();
     // The tournament's events are needed, because nobody can leave after its start.
     const subscriber = {id: expect.any(String), subscribe: true};
@@ -172,10 +180,6 @@ describe('a player in another team', () => {
   test('withdraws it as the new captain only after a second confirmation', async () => {
     const {sendResponse, store} = await openInvite({});
     await sendResponse();
-    const pressLast = async () => {
-      fireEvent.press(screen.getAllByRole('button', {name: 'Leave team'}).at(-1) as never);
-      await pass(100);
-    };
     await pressLast();
     const entity = {...ENTRY, leader: 'me'};
     act(() => void store.dispatch(championshipSubscriptionUpdatedAction({entity})));

@@ -112,15 +112,16 @@ export function useAcceptChampionshipInvite(code?: string) {
   }, [isInInviterTeam]);
 
   const errors = useGameAccountErrors({championshipId});
-  const canAccept =
+  const canAccept = Boolean(
     !inviteActions.isExpired &&
-    getOwn(STATUS, championshipInvite.status)?.canLeave &&
-    !errors.length;
-  // Asks players to leave their current team first. This is false if they couldn't accept the invite
-  // afterwards.
+      getOwn(STATUS, championshipInvite.status)?.canLeave &&
+      !errors.length,
+  );
+  // Whether players must leave their current team first. This is false if they couldn't accept the
+  // invite afterwards.
   const hasAlreadyJoined = Boolean(currentEntry && registration && canAccept);
   useReportErrors(errors, inviteActions.trackError);
-  const {leaveTeam, hasLeftCurrentTeam, isLeaving} = useLeaveCurrentTeam(championshipId);
+  const {leaveTeam, hasLeftCurrentTeam, isLeaving} = useLeaveCurrentTeam(championshipId, canAccept);
   const easyJoin = useEasyJoinButton({championshipId});
 
   async function onAccept() {

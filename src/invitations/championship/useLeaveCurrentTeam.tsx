@@ -27,7 +27,7 @@ const ModalText = styled(Text)`
 `;
 
 /** Lets players leave their team in a tournament, so that they can accept another team's invite. */
-export function useLeaveCurrentTeam(championshipId: string) {
+export function useLeaveCurrentTeam(championshipId: string, canAcceptInvite: boolean) {
   const {formatMessage} = useIntl();
   const modal = useModal();
   const toast = useToast();
@@ -42,6 +42,8 @@ export function useLeaveCurrentTeam(championshipId: string) {
   const removeFromTeam = useLatestCallback(async (wasLeader: boolean) => {
     // Ignore the second press of a double tap, because it would confirm the new dialog.
     if (wasDialogJustReplaced) return;
+    // The invite might have expired while the dialog was open. Leaving the team is useless then.
+    if (!canAcceptInvite) return modal.close();
     // If the player's role has changed while the dialog was open, show the dialog for the new role.
     if (wasLeader !== isLeader) {
       setReplacedDialogCount(count => count + 1);
