@@ -11,13 +11,14 @@ import {makeSelectSortedMembers, selectTeam} from '#/teams/data/selectors';
 import type {TeamMemberEntry, TeamRecord} from '#/teams/data/types';
 import {useLiveTeam} from '#/teams/data/useLiveTeam';
 import {AsyncList} from '#/ui/async/AsyncList';
-import {treatNotFoundAsGone} from '#/ui/async/loadingState';
+import {getFallbackType, treatNotFoundAsGone} from '#/ui/async/loadingState';
 import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {ROW_INSET} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
 import {EntityButton, EntityButtons} from '#/ui/entity/EntityButtons';
 import {EntityHead} from '#/ui/entity/EntityHead';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
+import {GonePage} from '#/ui/entity/GonePage';
 import {AVATAR_HEIGHT} from '#/ui/header/scrolling';
 import ListContent from '#/ui/surfaces/ListContent';
 import {Subtitle} from '#/ui/text/TextBlock';
@@ -77,13 +78,14 @@ function MemberRow({team, member}: {team: TeamRecord; member: TeamMemberEntry}) 
 export function TeamScreen({route}: ScreenProps<'Team'>) {
   const {id: teamId} = route.params;
   const {scroll, listProps} = useEntityScroll();
-  const teamRequest = useLiveTeam(teamId);
+  const teamRequest = treatNotFoundAsGone(useLiveTeam(teamId));
   const team = useAppSelector(state => selectTeam(state, {teamId}));
   const gameLabel = useAppSelector(
     state => team?.game && (selectGameShortLabel(state, {gameId: team.game}) ?? team.game),
   );
   const [selectMembers] = useState(makeSelectSortedMembers);
   const members = useAppSelector(state => selectMembers(state, {teamId}));
+  if (!team && getFallbackType(teamRequest) === 'gone') return <GonePage scroll={scroll} />;
   return (
     <EntityPage
       scrollAnimatedValue={scroll}
@@ -92,7 +94,7 @@ export function TeamScreen({route}: ScreenProps<'Team'>) {
     >
       <AsyncList
         {...listProps}
-        request={treatNotFoundAsGone(teamRequest)}
+        request={teamRequest}
         data={members}
         keyExtractor={({guid}) => guid}
         renderItem={({item}) => (team ? <MemberRow team={team} member={item} /> : null)}
