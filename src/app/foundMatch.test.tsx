@@ -213,6 +213,20 @@ test('keeps the match room in front when the vote of its match starts', async ()
   close();
 });
 
+test('does not open the check-in of a started match after the player has visited its room', async () => {
+  const {push, accept, close} = await startApp();
+  await accept('a');
+  await push('b', 'CHECK_IN');
+  await push('a', 'VOTING');
+  expect(getCurrentScreen()).toBe('MatchCheckin b');
+  await goBack();
+  await act(async () => openMatchroom('a'));
+  await goBack();
+  await push('a', 'CONFIGURING');
+  expect(getCurrentScreen()).toBe('GameLibrary');
+  close();
+});
+
 test('returns from an old match to the live room, and replaces that room for the next match', async () => {
   const {push, close} = await startApp();
   await push('a', 'CANCELLED');

@@ -12,6 +12,7 @@ import {navigationRef} from '#/navigation/navigationService';
 import {openCheckin} from '#/navigation/openMatch';
 import type {RouteParams} from '#/navigation/routes/params';
 import {selectIsAppNavigatorLoaded, selectIsCheckinModalVisible} from '#/navigation/slice';
+import {useFocusedMatchId} from '#/navigation/useFocusedRouteName';
 import {selectUnansweredProposal} from '#/tournaments/data/joinQueue/selectors';
 
 /** These navigators are the current route for a moment, until their first screen has opened. */
@@ -21,14 +22,11 @@ const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 
 type CheckinParams = RouteParams['MatchCheckin'];
 
-function isCurrentScreen(
-  routeName: 'MatchCheckin' | 'Matchroom',
-  expectedParams: CheckinParams,
-): boolean {
+function isCheckinVisible(expectedParams: CheckinParams): boolean {
   const {name, params} = navigationRef.getCurrentRoute() ?? {};
   const {matchId, championshipId} = (params ?? {}) as CheckinParams;
   return (
-    name === routeName &&
+    name === 'MatchCheckin' &&
     matchId === expectedParams.matchId &&
     championshipId === expectedParams.championshipId
   );
@@ -44,7 +42,7 @@ function openCheckinUntilVisible(checkinParams: CheckinParams): () => void {
       navigationRef.getCurrentRoute()?.name ?? '',
     );
     if (isNavigatorOpening) return;
-    if (isCurrentScreen('MatchCheckin', checkinParams)) unsubscribe();
+    if (isCheckinVisible(checkinParams)) unsubscribe();
     else openCheckin({...checkinParams, hasOpenedItself: true});
   };
   const unsubscribe = navigationRef.addListener('state', openOrStop);
@@ -65,7 +63,7 @@ export function FoundMatchOpener() {
   const {id: proposalId, championshipId} = useAppSelector(selectUnansweredProposal) ?? {};
 
   // If a match and a team have to be accepted, the newer one is shown first. After the player has
-  // accepted it, the other one is shown.
+  // accepted it, or when it has ended, the other one is shown, even if the player has closed it before.
   const isNewMatch = useEffectEvent(() => matchId !== previousMatchId);
   useEffect(() => {
     if (!isReady) return;
@@ -78,8 +76,11 @@ export function FoundMatchOpener() {
   /** The IDs of matches that were in check-in and whose start hasn't been shown yet. */
   const awaitedMatchIds = useRef(new Set<string>());
   const hasToAccept = Boolean(matchId || proposalId);
+  const focusedRoomMatchId = useFocusedMatchId();
   useEffect(() => {
     for (const {id} of matchesInCheckIn ?? []) awaitedMatchIds.current.add(id);
+    // In the match room, the check-in isn't needed, because it would only offer to open that room.
+    if (focusedRoomMatchId) awaitedMatchIds.current.delete(focusedRoomMatchId);
     if (!isReady || isCheckinModalVisible) return;
     // Don't replace an open or opening check-in that the player still has to accept.
     const currentRoute = navigationRef.getCurrentRoute()?.name ?? '';
@@ -87,13 +88,15 @@ export function FoundMatchOpener() {
     const startedMatches = liveMatches?.filter(({id}) => awaitedMatchIds.current.has(id)) ?? [];
     for (const {id} of startedMatches) awaitedMatchIds.current.delete(id);
     const {id: startedId, state} = findMostUrgentMatch(startedMatches) ?? {};
-    // In the match room, the check-in isn't needed, because it would only offer to open that room.
-    if (
-      startedId &&
-      state !== MatchState.Aborted &&
-      !isCurrentScreen('Matchroom', {matchId: startedId})
-    )
+    if (startedId && state !== MatchState.Aborted)
       return openCheckinUntilVisible({matchId: startedId});
-  }, [isReady, matchesInCheckIn, liveMatches, hasToAccept, isCheckinModalVisible]);
+  }, [
+    isReady,
+    matchesInCheckIn,
+    liveMatches,
+    hasToAccept,
+    focusedRoomMatchId,
+    isCheckinModalVisible,
+  ]);
   return null;
 }
