@@ -75,7 +75,8 @@ export function MatchmakingQueueBar() {
   const routeName = useFocusedRouteName();
   const bar = useMostUrgentStatusBar();
   // Other players can replace the bar's button just before a press. For example, "Leave queue"
-  // replaces "Accept" when somebody declines the match. Bars without a button have no key.
+  // replaces "Accept" when somebody declines the match. The bar of an ongoing match has no key, because
+  // it never has a button.
   const buttonKey = bar?.key ?? undefined;
   const hasButtonJustChanged = useHasJustChanged(buttonKey) && buttonKey !== undefined;
 
