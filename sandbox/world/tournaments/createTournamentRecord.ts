@@ -96,7 +96,7 @@ export function createTournamentRecord(world: World, tournament: Tournament) {
     organizerId,
     sensitive,
     groups,
-    description: `**${name}** is a ${mode.modeName} tournament of ${mode.name} for up to ${slots}, run by ${organizer?.name}.\n\nBe there ten minutes early. Whoever is late loses the match.`,
+    description: `**${name}** is a ${mode.modeName} tournament of ${mode.name} for up to ${slots}, run by ${organizer?.name}.\n\nBe ten minutes early. Whoever is late loses the match.`,
     organizer: {id: organizerId, name: organizer?.name},
     avatar: world.pictures.getCrestUrl(seed),
     coverImage: world.pictures.getCoverUrl(seed),
