@@ -28,7 +28,7 @@ export const visits: Visits = {
         return {championshipId: id};
       },
       shows: TOURNAMENTS.nightOpen.name,
-      // The app opens the check-in by itself, because the proposal arrives after this route is open.
+      // The app opens the check-in by itself, because the proposal arrives after this screen opens.
       pauseMs: 700,
       presses: [['Accept', 'Waiting for players to accept (1/5)']],
       cleanUp: ({world}) =>

@@ -253,8 +253,8 @@ function createRequestThunk<A, R>(
 
   const thunk = (...parameters: [args?: A, callOptions?: RequestOptions]) => {
     const args = parameters[0] as A;
-    // Ignore the options if there is a third argument. For example, `ids.map(thunk)` passes an index
-    // as the second one.
+    // Ignore the options if there is a third argument. For example, `ids.map(thunk)` passes an
+    // index as the second one.
     const options = {...defaultOptions, ...(parameters.length === 2 ? parameters[1] : undefined)};
     return async (dispatch: Dispatch, getState: () => unknown): Promise<void> => {
       const slice = selectDomain(getState());

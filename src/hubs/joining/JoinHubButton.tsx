@@ -31,8 +31,8 @@ export function JoinHubButton({hubId}: {hubId: string}) {
   function join() {
     if (userId && !isLoading && !isJoinBlocked) dispatchRequest({hubId, userId});
   }
-  // The screen on which the player has linked the game might close in the same moment. Check whether
-  // this screen had the focus before that.
+  // The screen on which the player has linked the game might close in the same moment. Check
+  // whether this screen had the focus before that.
   const wasFocused = usePrevious(useIsFocused());
   const joinAfterLinking = useEffectEvent(() => {
     if (wasFocused) join();

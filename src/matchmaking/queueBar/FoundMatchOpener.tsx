@@ -63,7 +63,8 @@ export function FoundMatchOpener() {
   const {id: proposalId, championshipId} = useAppSelector(selectUnansweredProposal) ?? {};
 
   // If a match and a team have to be accepted, the newer one is shown first. After the player has
-  // accepted it, or when it has ended, the other one is shown, even if the player has closed it before.
+  // accepted it, or when it has ended, the other one is shown, even if the player has closed it
+  // before.
   const isNewMatch = useEffectEvent(() => matchId !== previousMatchId);
   useEffect(() => {
     if (!isReady) return;

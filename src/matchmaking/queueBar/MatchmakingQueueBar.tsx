@@ -28,9 +28,9 @@ import {QueuebarTabBarChecker} from './QueuebarTabBarChecker';
 import {useAnimatedLengthStyle} from './useAnimatedLengthStyle';
 
 /**
- * Returns the status bar for the player's most urgent match or queue, if there is one. The room of a
- * match already shows its state, so the bar shows another match there. Only a match that the player
- * has to accept is also shown in its own room, because the room has no button for that.
+ * Returns the status bar for the player's most urgent match or queue, if there is one. The room of
+ * a match already shows its state, so the bar shows another match there. Only a match that the
+ * player has to accept is also shown in its own room, because the room has no button for that.
  */
 function useMostUrgentStatusBar() {
   const userId = useAppSelector(selectCurrentUserId);
@@ -75,8 +75,8 @@ export function MatchmakingQueueBar() {
   const routeName = useFocusedRouteName();
   const bar = useMostUrgentStatusBar();
   // Other players can replace the bar's button just before a press. For example, "Leave queue"
-  // replaces "Accept" when somebody declines the match. The bar of an ongoing match has no key, because
-  // it never has a button.
+  // replaces "Accept" when somebody declines the match. The bar of an ongoing match has no key,
+  // because it never has a button.
   const buttonKey = bar?.key ?? undefined;
   const hasButtonJustChanged = useHasJustChanged(buttonKey) && buttonKey !== undefined;
 

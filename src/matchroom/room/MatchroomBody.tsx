@@ -63,13 +63,14 @@ export function MatchroomBody({matchId}: WithMatchId) {
   const state = useMatchSelector(selectMatchState, matchId);
   const isFfa = useMatchSelector(selectMatchIsFFA, matchId);
   const ticketStatus = useAppSelector(s => selectMatchActiveTicket(s, matchId)?.status);
-  // All buttons move when the state changes, or when a player calls an admin. Ignore a press that was
-  // meant for the button that was in the same place before.
+  // All buttons move when the state changes, or when a player calls an admin. Ignore a press that
+  // was meant for the button that was in the same place before.
   const haveButtonsJustMoved = useHasJustChanged(state && `${state} ${ticketStatus}`);
   if (!state) return null;
   const sectionNames = SECTIONS_BY_STATE[state] ?? (['admin'] as SectionNames);
   return (
-    // Without `collapsable={false}`, phones would remount all sections when `pointerEvents` changes.
+    // Without `collapsable={false}`, phones would remount all sections when `pointerEvents`
+    // changes.
     <View pointerEvents={haveButtonsJustMoved ? 'none' : 'auto'} collapsable={false}>
       {sectionNames
         .filter(name => name !== 'teams' || isFfa)

@@ -41,7 +41,8 @@ export function useNextPage(request: LoadingState, rowCount: number, lastRowKey:
   const hasFailed = Boolean(request.error);
   const canLoad = hasNextPage(request) && !isFetching(request);
   const hasFailedAgain = lastRequest === 'existingRows' && hasFailed;
-  // New rows reset `lastRequest`. If it is still set, the last request failed or brought no new rows.
+  // New rows reset `lastRequest`. If it is still set, the last request failed or brought no new
+  // rows.
   const needsRetry = canLoad && (lastRequest === 'nextPage' || hasFailedAgain);
   // If the player reaches the end during a refetch, request the next page after the refetch.
   const shouldLoad = isReached && canLoad && !needsRetry;

@@ -10,7 +10,8 @@ import {EntityPage} from './EntityPage';
 
 /**
  * Whether the service's last response was a 404. The page must then be replaced, even if the record
- * is still in the store. A 404 of a proxy doesn't count, because it lacks the service's error format.
+ * is still in the store. A 404 of a proxy doesn't count, because it lacks the service's error
+ * format.
  */
 export function useIsGone({status, error}: LoadingState): boolean {
   const [wasGone, setWasGone] = useState(false);

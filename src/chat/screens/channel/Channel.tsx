@@ -86,8 +86,8 @@ function BlockedNotice({channelId}: WithChannelId) {
   const {formatMessage} = useIntl();
   const name = useAppSelector(state => selectChannelName(state, {channelId})) ?? '';
   const userId = useAppSelector(selectCurrentUserId);
-  // The player might have unblocked the other user on another device, and there is no realtime event
-  // for that.
+  // The player might have unblocked the other user on another device, and no realtime event reports
+  // that.
   useGetBlockStatusForEntity(
     () => ({userId: skipIfMissing(userId), entityId: channelId, entityType: 'user'}),
     {staleTime: 0, isBackground: true},

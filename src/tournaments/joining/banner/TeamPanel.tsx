@@ -99,8 +99,8 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
         <Row style={{flexWrap: 'wrap'}}>
           {rosterSize > 1 && (canManage ? <ManageTeamActionSheet /> : <ViewTeamActionSheet />)}
           {isOpen && (
-            // Keep the small "…" button next to "Invite". Without the outer view, phones would give this
-            // row the full width, even if "Manage team" fits next to it.
+            // Keep the small "…" button next to "Invite". Without the outer view, phones would give
+            // this row the full width, even if "Manage team" fits next to it.
             <View style={canInvite && {flexGrow: 1}}>
               <Row style={{flexWrap: 'wrap'}}>
                 {canInvite && <InviteActionSheet />}

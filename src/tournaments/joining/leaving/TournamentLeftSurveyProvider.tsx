@@ -46,8 +46,8 @@ export function TournamentLeftSurveyProvider({children}: {children: ReactNode}) 
 }
 
 /**
- * Opens the survey after a short delay, once no other modal is open. Never covers a found match or a
- * match room, because players have little time there.
+ * Opens the survey after a short delay, once no other modal is open. Never covers a found match or
+ * a match room, because players have little time there.
  */
 function SurveyOpener({
   championshipId,
