@@ -3,8 +3,8 @@ import {isDesktop} from './desktop';
 
 /**
  * On a desktop, returns the height that a text needs in a multiline field. A field's `scrollHeight`
- * is never less than its height, so the field would never shrink. Therefore, measures a copy without
- * height. If the field itself lost its height for a moment, the page could jump.
+ * is never less than its height, so the field would never shrink. Therefore, this measures a copy
+ * without height. If the field itself lost its height for a moment, the page could jump.
  */
 export function measureTextHeight(field: TextInput, text: string): number | undefined {
   if (!isDesktop) return undefined;

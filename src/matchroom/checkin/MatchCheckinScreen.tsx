@@ -25,7 +25,8 @@ export function MatchCheckin({route}: ScreenProps<'MatchCheckin'>) {
   }, [isFocused, matchId, championshipId]);
 
   if (!userId) return null;
-  if (matchId) return <FoundMatch key={matchId} {...{matchId, userId, hasOpenedItself}} />;
+  const props = {userId, hasOpenedItself};
+  if (matchId) return <FoundMatch key={matchId} matchId={matchId} {...props} />;
   if (!championshipId) return null;
-  return <ProposedTeam key={championshipId} {...{championshipId, userId, hasOpenedItself}} />;
+  return <ProposedTeam key={championshipId} championshipId={championshipId} {...props} />;
 }

@@ -69,8 +69,8 @@ export function MatchroomBody({matchId}: WithMatchId) {
   if (!state) return null;
   const sectionNames = SECTIONS_BY_STATE[state] ?? (['admin'] as SectionNames);
   return (
-    // Without `collapsable={false}`, phones would remount all sections when `pointerEvents`
-    // changes.
+    // Without `collapsable={false}`, phones would insert all native views again when
+    // `pointerEvents` changes.
     <View pointerEvents={haveButtonsJustMoved ? 'none' : 'auto'} collapsable={false}>
       {sectionNames
         .filter(name => name !== 'teams' || isFfa)
