@@ -9,6 +9,7 @@ import {
 } from '#/analytics/events/actions';
 import {Analytics} from '#/analytics/tracker/Analytics';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useDeadlineOnDevice} from '#/core/hooks/useDeadlineOnDevice';
 import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
 import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import type {AppThunk} from '#/core/requests/types';
@@ -19,7 +20,6 @@ import {selectInviteByCode} from '#/hubs/data/invitations/selectors';
 import type {InviteRecord} from '#/hubs/data/invitations/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {dispatchToOwnNavigator} from '#/navigation/navigationService';
-import {useDeadlineOnDevice} from '#/tournaments/joining/useTournamentEntry';
 import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import {useGoBack} from '#/ui/header/useGoBack';

@@ -2,7 +2,6 @@ import type {EVENTS} from '#/analytics/product/events';
 import {mixpanelService} from '#/analytics/product/mixpanelService';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
-import {selectDeviceTime} from '#/core/time/serverTime';
 import {
   selectChampionship,
   selectIsPreRegistrationEnabled,
@@ -23,13 +22,6 @@ export function useTournamentEntry(championshipId: string) {
   const isLeader = userId !== undefined && subscription?.leader === userId;
   return {userId, championship, subscription, isLeader, isPreRegistration};
 }
-
-/**
- * Converts a deadline from the server's clock to the device's clock. Countdowns need this, because
- * they compare the deadline with the device's time.
- */
-export const useDeadlineOnDevice = (time?: number): number | undefined =>
-  useAppSelector(state => (time ? (selectDeviceTime(state, time) ?? time) : undefined));
 
 /** Reports to product analytics that the user has completed a step of joining. */
 export function trackJoinStep(

@@ -1,11 +1,12 @@
 import {useIntl} from 'react-intl';
+import {useDeadlineOnDevice} from '#/core/hooks/useDeadlineOnDevice';
 import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {getFinalStatus} from '#/tournaments/joining/banner/status';
 import {MutedText} from '#/tournaments/joining/layout';
-import {useDeadlineOnDevice, useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
+import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {CountDown} from '#/ui/countdown/CountDown';
 import Text from '#/ui/text/Text';

@@ -2,6 +2,7 @@ import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent} from 'react';
 import {useIntl} from 'react-intl';
 import {EVENTS} from '#/analytics/product/events';
+import {useDeadlineOnDevice} from '#/core/hooks/useDeadlineOnDevice';
 import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
 import {useAppSelector} from '#/core/store/hooks';
 import {formatDate} from '#/l10n/dateTexts';
@@ -23,7 +24,7 @@ import {useGoBack} from '#/ui/header/useGoBack';
 import Heading from '#/ui/text/Heading';
 import {Column, JoinCard, MutedText} from '../layout';
 import {useJoinErrorToast} from '../useJoinErrorToast';
-import {trackJoinStep, useDeadlineOnDevice, useTournamentEntry} from '../useTournamentEntry';
+import {trackJoinStep, useTournamentEntry} from '../useTournamentEntry';
 
 /** Lets a player without a team queue for teammates. */
 export function JoinSoloQueue({

@@ -3,6 +3,7 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {EVENTS} from '#/analytics/product/events';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useDeadlineOnDevice} from '#/core/hooks/useDeadlineOnDevice';
 import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
 import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
@@ -18,7 +19,7 @@ import {appIcons} from '#/ui/media/appIcons';
 import {Action} from '#/ui/sheets/Action';
 import ActionSheet from '#/ui/sheets/ActionSheet';
 import {useJoinErrorToast} from '../useJoinErrorToast';
-import {trackJoinStep, useDeadlineOnDevice} from '../useTournamentEntry';
+import {trackJoinStep} from '../useTournamentEntry';
 import {createSoloTeam} from './rules';
 import {TournamentTimeCounter} from './TournamentTimeCounter';
 

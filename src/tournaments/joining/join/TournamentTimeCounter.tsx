@@ -1,5 +1,6 @@
 import {useEffect} from 'react';
 import {useIntl} from 'react-intl';
+import {useDeadlineOnDevice} from '#/core/hooks/useDeadlineOnDevice';
 import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
 import {REFETCH_AFTER_CHANGE} from '#/core/requests/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
@@ -16,7 +17,6 @@ import {CountDown} from '#/ui/countdown/CountDown';
 import {themeProps} from '#/ui/theme/styled';
 import {alert} from '#/ui/theme/tokens';
 import {CenteredText} from '../layout';
-import {useDeadlineOnDevice} from '../useTournamentEntry';
 import {formatJoinCountdown, formatWaveCountdown} from './rules';
 
 /**
