@@ -1,15 +1,10 @@
-import {
-  createNavigationContainerRef,
-  NavigationContainer,
-  StackActions,
-} from '@react-navigation/native';
-import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {useState} from 'react';
 import {StyleSheet} from 'react-native';
 import {appState} from '#/platform/appState';
 import {clipboard} from '#/platform/clipboard';
 import {render} from '#/ui/testing/render';
+import {CoverableScreen, coverScreen, uncoverScreen} from '../../tests/CoverableScreen';
 import {OTPInput} from './OTPInput';
 
 let reports: boolean[];
@@ -32,17 +27,11 @@ function Form() {
   );
 }
 
-const Stack = createNativeStackNavigator();
-const navigation = createNavigationContainerRef();
-
 const renderScreen = () =>
   render(
-    <NavigationContainer ref={navigation}>
-      <Stack.Navigator>
-        <Stack.Screen name="Form" component={Form} />
-        <Stack.Screen name="Above">{() => null}</Stack.Screen>
-      </Stack.Navigator>
-    </NavigationContainer>,
+    <CoverableScreen>
+      <Form />
+    </CoverableScreen>,
   );
 
 beforeEach(() => {
@@ -113,10 +102,10 @@ test('reads the clipboard only while no other screen covers this one', async () 
   const returnToApp = async () => {
     for (const state of ['background', 'active']) await setAppState(state);
   };
-  act(() => navigation.dispatch(StackActions.push('Above')));
+  coverScreen();
   await returnToApp();
   expect(getText).not.toHaveBeenCalled();
-  act(() => navigation.dispatch(StackActions.pop()));
+  uncoverScreen();
   await returnToApp();
   expect(getText).toHaveBeenCalledTimes(1);
 });

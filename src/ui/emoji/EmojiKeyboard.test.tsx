@@ -1,15 +1,10 @@
-import {
-  createNavigationContainerRef,
-  NavigationContainer,
-  StackActions,
-} from '@react-navigation/native';
-import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import {act, screen} from '@testing-library/react-native';
 import type {RefObject} from 'react';
 import type {TextInput} from 'react-native';
 import {getAnimatedStyle, ReducedMotionConfig, ReduceMotion} from 'react-native-reanimated';
 import {EmojiKeyboardProvider, useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
 import {render} from '#/ui/testing/render';
+import {CoverableScreen, coverScreen} from '../../../tests/CoverableScreen';
 import {EmojiKeyboard} from './EmojiKeyboard';
 import {EmojiKeyboardLayout} from './EmojiKeyboardLayout';
 
@@ -52,21 +47,16 @@ test('closes when another screen covers the composer, because Back would close i
     emoji = useEmojiKeyboard();
     return <EmojiKeyboardLayout inputRef={focusedField} insertWord={() => {}} />;
   }
-  const Stack = createNativeStackNavigator();
-  const navigation = createNavigationContainerRef();
   render(
     <EmojiKeyboardProvider>
-      <NavigationContainer ref={navigation}>
-        <Stack.Navigator>
-          <Stack.Screen name="Chat" component={Composer} />
-          <Stack.Screen name="Above">{() => null}</Stack.Screen>
-        </Stack.Navigator>
-      </NavigationContainer>
+      <CoverableScreen>
+        <Composer />
+      </CoverableScreen>
     </EmojiKeyboardProvider>,
   );
   const isOpen = () => emoji.isOpen;
   act(() => emoji.open());
   expect(isOpen()).toBe(true);
-  act(() => navigation.dispatch(StackActions.push('Above')));
+  coverScreen();
   expect(isOpen()).toBe(false);
 });
