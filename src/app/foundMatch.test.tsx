@@ -343,10 +343,11 @@ test('ignores early presses on "Accept" if the check-in has opened by itself', a
 test('closes sheets whenever the check-in returns to the front', async () => {
   const {close} = await startApp();
   await act(async () => navigate('Modal', {screen: 'Turnstile'}));
-  const dismissOverlays = jest.spyOn(inAppBrowser, 'close');
+  // Together with all sheets, the app also closes the in-app browser.
+  const closeBrowser = jest.spyOn(inAppBrowser, 'close');
   await goBack();
   expect(getCurrentScreen()).toBe('MatchCheckin a');
-  expect(dismissOverlays).toHaveBeenCalled();
+  expect(closeBrowser).toHaveBeenCalled();
   close();
 });
 

@@ -64,6 +64,7 @@ function useMostUrgentStatusBar() {
     );
   }
   if (liveMatch) return <OngoingMatchStatusBar match={liveMatch} onPress={goToMatchroom} />;
+  // In the room of the player's only match, the bar must not show a queue instead.
   if (hasMatch || !queue) return undefined;
   return <MatchmakingStatusBar key="queue" queue={queue} onLeaveQueue={leaveQueues} />;
 }

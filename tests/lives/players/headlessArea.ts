@@ -29,7 +29,8 @@ const EXCEPTIONS: Record<string, RegExp> = {
 
 /**
  * Slices that contain only records of the player, such as memberships. If such a record doesn't
- * exist on a new phone, the old phone should have removed it.
+ * exist on a new phone, the old phone should have removed it. `teams\b` excludes `teams_next`, which
+ * also contains teams of other players.
  */
 const OWN_RECORDS =
   /^(channels|counters|hubMemberships|teams\b|memberships|championshipMemberships|friend|userQueues|userMatches|blocks|productMemberships)/;

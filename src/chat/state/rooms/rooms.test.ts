@@ -145,7 +145,7 @@ describe('opening a room', () => {
     expect(phase()).toBe('notMember');
   });
 
-  test('shows a user who was removed while the room was loading that they are no member', async () => {
+  test('tells users who were removed while the room was loading that they are not members', async () => {
     metaResponse = 404;
     dispatch(setupChannel({...room, isActivation: true}));
     dispatch(removeRoom(room));
