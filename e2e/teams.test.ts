@@ -32,8 +32,9 @@ test('a player creates a team, uploads its pictures, manages a member and delete
     alerts.push(dialog.message());
     return dialog.accept();
   });
-  const failNextRequest = (message: string) =>
-    control.addFault({path: '/teams/v1/teams', status: 400, body: {errors: [{message}]}});
+  // With a method, because the phones also refetch their teams in the background.
+  const failNextRequest = (method: 'POST' | 'PUT', message: string) =>
+    control.addFault({method, path: '/teams/v1/teams', status: 400, body: {errors: [{message}]}});
 
   await openRoute(demo, 'Teams');
   await press(demo, 'Create');
@@ -42,7 +43,7 @@ test('a player creates a team, uploads its pictures, manages a member and delete
   await press(demo, 'Select a game');
   await demo.getByTestId(GAMES.siege.id).click();
   await seeNoMore(demo, 'Select a game');
-  failNextRequest('That name is taken');
+  failNextRequest('POST', 'That name is taken');
   await press(demo, 'Create');
   await see(demo, 'That name is taken');
   await press(demo, 'Create');
@@ -84,7 +85,7 @@ test('a player creates a team, uploads its pictures, manages a member and delete
   await press(jun, 'Accept invitation');
   await seeNoMore(demo, 'Pending');
 
-  failNextRequest('Not today');
+  failNextRequest('PUT', 'Not today');
   await chooseAction(demo, 'Promote to officer', 'Jun');
   await see(demo, 'Not today');
   expect(findTeam()?.officers).toEqual([]);

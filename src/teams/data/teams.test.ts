@@ -100,8 +100,11 @@ test('converts a temporary team to a permanent one', async () => {
 });
 
 test('keeps the teams after a response without a body, but not after an empty list', async () => {
+  const {control} = testApp.sandbox;
   const listedNames = async (body: unknown) => {
-    testApp.sandbox.control.addFault({method: 'GET', path: '/teams', status: 200, body});
+    control.clearFaults();
+    // The app might also refetch the teams in the background.
+    control.addFault({method: 'GET', path: '/teams', status: 200, body, times: 9});
     await run(teams.getUserTeams({userId: ME, offset: 0, limit: 10}, {force: true}));
     return getUserTeamNames();
   };
