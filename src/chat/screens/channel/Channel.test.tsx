@@ -198,15 +198,17 @@ describe('the composer', () => {
     expect(store.getState().channels).toHaveProperty('ann');
   });
 
-  test('returns if the other user was unblocked on another device', async () => {
+  test('returns if the other user was unblocked on another device, but not after an empty response', async () => {
+    const bodies = ['', {payload: []}];
     zelvanApi.setAdapter(async config => {
-      const data = {payload: []};
-      return {data, status: 200, statusText: '', headers: {}, config};
+      return {data: bodies.shift(), status: 200, statusText: '', headers: {}, config};
     });
     const {store} = renderInApp(chatWith('ann'), {state} as never);
     act(() => void store.dispatch(blockEntity.success('id', record, change)));
-    expect(screen.queryByPlaceholderText(/^Message /)).toBeNull();
     await act(() => jest.advanceTimersByTimeAsync(1));
+    expect(bodies).toHaveLength(1);
+    expect(screen.queryByPlaceholderText(/^Message /)).toBeNull();
+    await act(() => jest.advanceTimersByTimeAsync(10_000));
     expect(field()).toBeOnTheScreen();
   });
 

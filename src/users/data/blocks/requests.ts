@@ -1,5 +1,5 @@
 import {createMutation, createRequest} from '#/core/requests/createRequest';
-import {extractPayload} from '#/core/rest/extract';
+import {extractPayload, requireObjectBody} from '#/core/rest/extract';
 import * as api from './api';
 import type {
   BlockChange,
@@ -28,7 +28,8 @@ export const getBlocks = createRequest<BlocksPage, BlockResponse[]>(
 export const getBlocksStatus = createRequest<BlockStatusQuery, BlockResponse[]>(
   DOMAIN,
   'getBlocksStatus',
-  extractPayload(api.getBlockStatusesForUser),
+  // Without a body, the user would count as not blocked.
+  extractPayload(requireObjectBody(api.getBlockStatusesForUser)),
 );
 
 const createBlockMutation = (event: string, callApi: typeof api.blockEntity) =>
