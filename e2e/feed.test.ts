@@ -1,4 +1,5 @@
 import type {Page} from 'playwright-core';
+import sharp from 'sharp';
 import type {TrackedEvent} from '#sandbox/services/tracker';
 import type {FeedItem} from '#sandbox/world/feed/item';
 import {getPlayerId, ORGANIZERS, POSTS} from '#sandbox/world/story';
@@ -130,6 +131,44 @@ test('two players create, like, repost, comment on, moderate, report and delete 
   expect(world.feed.getPostsByProfile(DEMO)).not.toContain(post);
   await waitUntilTrue(() => world.blocks.getBlocks(getPlayerId('lumen')).length, 60_000);
   expect(world.blocks.getBlocks(getPlayerId('lumen'))).toHaveLength(1);
+});
+
+test('a photo is uploaded upright, smaller and without its place, and a drawing as it is', async () => {
+  const page = await openAppAs();
+  await openRoute(page, 'CreatePost');
+  async function upload(buffer: Buffer): Promise<Buffer> {
+    const chooser = page.waitForEvent('filechooser');
+    await tap(page, 'Image');
+    await press(page, 'Gallery');
+    const signed = page.waitForResponse(response => response.url().endsWith('/signurl'));
+    await (await chooser).setFiles({name: 'a.jpg', mimeType: 'image/jpeg', buffer});
+    const {id} = await (await signed).json();
+    await press(page, 'Remove');
+    return Buffer.from(sandbox.world.files.read(id).bytes);
+  }
+
+  // This photo was taken with a phone held upright: its left half, which is red, is the top.
+  const blue = {width: 3000, height: 1500, channels: 3, background: 'blue'} as const;
+  const red = {...blue, width: 1500, background: 'red'};
+  const picture = sharp({create: blue}).composite([{input: {create: red}, gravity: 'west'}]);
+  const photo = await picture
+    .clone()
+    .withExif({IFD3: {GPSLatitudeRef: 'N', GPSLatitude: '60/1 27/1 0/1'}})
+    .withMetadata({orientation: 6})
+    .jpeg()
+    .toBuffer();
+  expect((await sharp(photo).metadata()).exif).toBeDefined();
+  const uploadedPhoto = sharp(await upload(photo));
+  const {width, height, format, exif} = await uploadedPhoto.metadata();
+  expect({width, height, format, exif}).toEqual({width: 1024, height: 2048, format: 'jpeg'});
+  const [top] = await uploadedPhoto
+    .extract({left: 0, top: 0, width: 1, height: 1})
+    .raw()
+    .toBuffer();
+  expect(top).toBeGreaterThan(200);
+
+  const drawing = await picture.png().toBuffer();
+  expect(drawing.equals(await upload(drawing))).toBe(true);
 });
 
 test('permissions and comments are requested again after a failure', async () => {

@@ -24,7 +24,8 @@ export interface PictureRequest {
 
 /**
  * Compression settings for photos. Without them, the app would upload the original file on Android.
- * Its metadata can contain the place where the photo was taken.
+ * That file can be very large, and its metadata can contain the place where the photo was taken.
+ * Because of our patch, the library keeps animations and, on Android, drawings as they are.
  */
 const PHOTO_COMPRESSION: Partial<Options> = {
   compressImageMaxWidth: 2048,
@@ -58,11 +59,10 @@ export async function pickPicture({
 }: PictureRequest): Promise<PickedPicture | undefined> {
   const options = {
     ...getCropOptions(crop),
-    // Don't compress uncropped pictures from the gallery, because compression would damage drawings
-    // and animations.
-    ...((crop || source === 'camera') && PHOTO_COMPRESSION),
+    ...PHOTO_COMPRESSION,
     mediaType: 'photo',
-    forceJpg: true,
+    // On iOS, our patch keeps animations unless this is set. Animations can't be cropped.
+    forceJpg: Boolean(crop),
     cropperChooseText: labels.done,
     cropperCancelText: labels.cancel,
     loadingLabelText: '',
