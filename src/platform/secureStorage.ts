@@ -3,9 +3,10 @@ import {keyValueStorage} from './keyValueStorage';
 
 /**
  * Tokens must be writable while the phone is locked. Each refresh token works only once, so the
- * player would be signed out if the new token couldn't be saved.
+ * player would be signed out if the new token couldn't be saved. A backup of an iPhone must not
+ * contain a token that works on another phone.
  */
-const OPTIONS = {keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK};
+const OPTIONS = {keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY};
 
 /**
  * Each secret is saved together with a marker. This function returns the marker's storage key. When
