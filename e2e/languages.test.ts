@@ -44,3 +44,14 @@ test('a draft is kept when a language change on another device restarts the app'
   await openRoute(page, 'CreatePost');
   await page.waitForFunction(() => document.querySelector('textarea')?.value === 'Half a word');
 });
+
+test('dates, relative times and numbers are Macedonian, although Chromium lacks this language', async () => {
+  sandbox.world.demoPlayer.settings.language = 'mk';
+  const page = await openAppAs();
+  await openMenu(page);
+  await see(page, '1.200');
+  await openRoute(page, 'Matches');
+  await see(page, /^\d+ [а-ј]{3}\.? \d+\sг\., во \d\d:\d\d$/);
+  await openRoute(page, 'Notifications');
+  await see(page, /^пред \d+ (минут|час|ден)/);
+});

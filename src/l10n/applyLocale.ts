@@ -1,5 +1,6 @@
 import {Settings} from 'luxon';
 import {waitForTokenWrites} from '#/auth/refreshToken';
+import {addMissingFormats} from '#/platform/intl';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import {layoutDirection} from '#/platform/layoutDirection';
 import type {Locale} from './catalogs';
@@ -39,12 +40,17 @@ export async function overrideLayoutDirection(shouldBeRightToLeft: boolean): Pro
   await layoutDirection.restartWith(shouldBeRightToLeft);
 }
 
+function setDateLocale(locale: Locale): void {
+  addMissingFormats(locale);
+  Settings.defaultLocale = locale;
+}
+
 /**
  * Sets the language of dates before the first screen renders. `changeLocale` then changes the
  * layout direction if necessary.
  */
 export function setInitialLocale(locale: Locale): void {
-  if (!Settings.defaultLocale) Settings.defaultLocale = locale;
+  if (!Settings.defaultLocale) setDateLocale(locale);
 }
 
 /**
@@ -59,7 +65,7 @@ export async function changeLocale(
   const hasChanged = Settings.defaultLocale !== locale;
   if (hasChanged) {
     Settings.defaultNumberingSystem = 'latn';
-    Settings.defaultLocale = locale;
+    setDateLocale(locale);
   }
   if (hasChanged || isLanguageSettled) await applyLayoutDirection(locale, flushPendingWrites);
 }

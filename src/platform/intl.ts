@@ -57,3 +57,6 @@ export function initializeI18nHelpers(): void {
   if (!Intl.PluralRules) installPluralRules();
   if (!Intl.RelativeTimeFormat) installRelativeTimes();
 }
+
+/** Does nothing, because phones have the formats of dates and numbers in all languages. */
+export const addMissingFormats = (_locale: string): void => undefined;
