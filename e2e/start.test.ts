@@ -3,7 +3,7 @@ import {once} from 'node:events';
 import {existsSync} from 'node:fs';
 import type {Page} from 'playwright-core';
 import {getLoadedModules, MODULE_PROBE} from './probes';
-import {openApp, openMenu, sandbox, seeButton, signIn} from './setup';
+import {openApp, openAppAs, openMenu, sandbox, seeButton, signIn} from './setup';
 
 /** Large modules. The first screens of the five tabs need only the first three. */
 const HEAVY_MODULES = [
@@ -50,6 +50,22 @@ test('the login page loads no features, and the tabs load only their first scree
     heavy: HEAVY_MODULES.slice(0, 3),
     catalogs: ['de', 'en'],
   });
+});
+
+test('a tab loads its pictures only after it was opened', async () => {
+  const page = await openAppAs();
+  const post = page.getByTestId('post').first();
+  await page.getByTestId('chat').first().waitFor();
+  await post.waitFor();
+
+  await page.getByRole('tab', {name: 'Home'}).click();
+  await post.locator('img[src^="http"]').first().waitFor();
+  const otherTabs = await page.getByTestId('coveredTab').all();
+  // The app starts with the games tab, so that tab also has pictures.
+  const [chats, , friends, menu] = await Promise.all(
+    otherTabs.map(tab => tab.locator('img[src^="http"]').count()),
+  );
+  expect({chats, friends, menu}).toEqual({chats: 0, friends: 0, menu: 0});
 });
 
 /** Runs what the development server makes a page run after an edit of src/app/startApp.ts. */

@@ -32,7 +32,11 @@ import type {RootState} from '#/app/rootReducer';
 import {useAppSelector} from '#/core/store/hooks';
 import {TAB_ITEM_HEIGHT} from '#/navigation/barHeights';
 import {layoutDirection} from '#/platform/layoutDirection';
-import {IsInFrontContext, IsUnvisitedTabContext} from '#/ui/async/tabContexts';
+import {
+  CanLoadPicturesContext,
+  IsInFrontContext,
+  IsUnvisitedTabContext,
+} from '#/ui/async/tabContexts';
 import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
 import {getHiddenProps} from '#/ui/controls/getHiddenProps';
 import {TabErrorBoundary} from './TabErrorBoundary';
@@ -94,6 +98,8 @@ function AnimatedScreen({
   const isFocused = index === focusedIndex;
   const [isUnvisited, setIsUnvisited] = useState(!isFocused);
   if (isFocused && isUnvisited) setIsUnvisited(false);
+  const [wasOpened, setWasOpened] = useState(isFocused);
+  if (isFocused && !wasOpened) setWasOpened(true);
   useEffect(() => {
     const timer = setTimeout(() => startTransition(() => setIsUnvisited(false)), PRELOAD_DELAY_MS);
     return () => clearTimeout(timer);
@@ -108,7 +114,9 @@ function AnimatedScreen({
       importantForAccessibility={isFocused ? 'auto' : 'no-hide-descendants'}
     >
       <IsInFrontContext value={isFocused}>
-        <IsUnvisitedTabContext value={isUnvisited}>{children}</IsUnvisitedTabContext>
+        <IsUnvisitedTabContext value={isUnvisited}>
+          <CanLoadPicturesContext value={wasOpened}>{children}</CanLoadPicturesContext>
+        </IsUnvisitedTabContext>
       </IsInFrontContext>
     </Animated.View>
   );

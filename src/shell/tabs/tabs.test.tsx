@@ -1,9 +1,13 @@
 import {NavigationContainer, useNavigation} from '@react-navigation/native';
 import {act, fireEvent, screen} from '@testing-library/react-native';
+import {Image} from 'expo-image';
 import {useEffect} from 'react';
 import {Text} from 'react-native';
 import logger from '#/core/log/logger';
 import {AsyncList} from '#/ui/async/AsyncList';
+import {Avatar} from '#/ui/avatar/Avatar';
+import {defaultAvatar} from '#/ui/media/systemIcons';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import {render} from '#/ui/testing/render';
 import createTabNavigator from './NolvaTabNavigator';
 
@@ -83,6 +87,32 @@ test('delays the lists of tabs that have not been opened', () => {
   const lists = screen.UNSAFE_getAllByType('RCTScrollView' as never);
   expect(lists.map(({props}) => props.scrollsToTop)).toEqual([false, false, true]);
   jest.useRealTimers();
+});
+
+test('loads pictures from the web only after their tab was opened', () => {
+  const uri = 'https://cdn.example/cover.png';
+  const Pictures = () => (
+    <>
+      <ZelvanFastImage source={{uri}} />
+      <Avatar src={uri} />
+      <ZelvanFastImage source={defaultAvatar} />
+      <Avatar />
+    </>
+  );
+  render(
+    <NavigationContainer>
+      <Tabs.Navigator initialRouteName="Menu">
+        <Tabs.Screen name="Feed" component={Pictures} />
+        <Tabs.Screen name="Menu" component={makeScreen('Menu')} />
+      </Tabs.Navigator>
+    </NavigationContainer>,
+  );
+  const getSources = () => screen.UNSAFE_getAllByType(Image).map(({props}) => props.source);
+  expect(getSources()).toEqual([null, null, defaultAvatar, defaultAvatar]);
+  for (const name of ['Feed', 'Menu']) {
+    fireEvent.press(screen.getByRole('tab', {name}));
+    expect(getSources()).toEqual([{uri}, {uri}, defaultAvatar, defaultAvatar]);
+  }
 });
 
 test('keeps the other tabs working when one fails, and offers a retry', () => {

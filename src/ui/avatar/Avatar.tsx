@@ -1,7 +1,8 @@
 import {Image, type ImageStyle} from 'expo-image';
-import {type ComponentProps, useState} from 'react';
+import {type ComponentProps, use, useState} from 'react';
 import type {StyleProp} from 'react-native';
 import Animated from 'react-native-reanimated';
+import {CanLoadPicturesContext} from '#/ui/async/tabContexts';
 import {isRemoteUrl} from '#/ui/media/isRemoteUrl';
 import {defaultAvatar} from '#/ui/media/systemIcons';
 import {themeProps} from '#/ui/theme/styled';
@@ -33,10 +34,12 @@ export function Avatar({src, uri, size = sizing(10), style, imageStyle, testID}:
   // pictures might load.
   const [failedUri, setFailedUri] = useState<string>();
   const imageUri = uri || (src && src !== failedUri && isRemoteUrl(src) ? src : undefined);
+  // Don't show the default avatar until the picture can load. Otherwise, the avatar would flash.
+  const picture = use(CanLoadPicturesContext) ? {uri: imageUri} : null;
   return (
     <Animated.View style={[FRAME, {width: size, height: size}, style]}>
       <Image
-        source={imageUri ? {uri: imageUri} : defaultAvatar}
+        source={imageUri ? picture : defaultAvatar}
         contentFit="fill"
         cachePolicy="memory-disk"
         recyclingKey={imageUri}

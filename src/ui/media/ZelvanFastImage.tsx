@@ -1,4 +1,6 @@
 import {Image, type ImageProps} from 'expo-image';
+import {use} from 'react';
+import {CanLoadPicturesContext} from '#/ui/async/tabContexts';
 import {isAssetImage, type PictureSource} from './assetImage';
 import {isRemoteUrl} from './isRemoteUrl';
 
@@ -6,8 +8,9 @@ type Props = Omit<ImageProps, 'source'> & {source: PictureSource};
 
 /** Shows an image that ships with the app or comes from the web. Ignores other URLs. */
 export function ZelvanFastImage({source, ...props}: Props) {
-  const isShown = isAssetImage(source) || !source.uri || isRemoteUrl(source.uri);
-  if (!isShown) return null;
+  const canLoadPictures = use(CanLoadPicturesContext);
+  const url = isAssetImage(source) ? undefined : source.uri;
+  if (url && !isRemoteUrl(url)) return null;
   return (
     <Image
       // Most images only illustrate the text next to them, so screen readers skip them by default.
@@ -16,7 +19,7 @@ export function ZelvanFastImage({source, ...props}: Props) {
       // once.
       cachePolicy="memory-disk"
       {...props}
-      source={source as ImageProps['source']}
+      source={url && !canLoadPictures ? null : (source as ImageProps['source'])}
     />
   );
 }
