@@ -130,6 +130,29 @@ test.each([true, false])(
   },
 );
 
+test.each([
+  ['the player presses "Logout"', [logout(), unauth()]],
+  ['another player signs in', [fetchCurrentSessionSuccess({guid: 'bob'} as never, {})]],
+])('deletes drafts that could not be read at the start if %s', async (_, actions) => {
+  const first = createAppStore();
+  await first.persistor.restored;
+  first.store.dispatch(fetchCurrentSessionSuccess({guid: 'ann'} as never, {}));
+  first.store.dispatch(setMessageDraft('cem', 'a secret'));
+  await first.persistor.flush();
+
+  const read = jest.spyOn(localStorage, 'getItem').mockImplementation(() => {
+    throw new Error('The storage is busy');
+  });
+  const {store, persistor} = createAppStore();
+  for (const action of actions) store.dispatch(action);
+  await new Promise(resolve => setTimeout(resolve, 20));
+  read.mockRestore();
+  await persistor.restored;
+  await persistor.flush();
+  expect(store.getState().messageDraft.entities).toEqual({});
+  expect(localStorage.getItem('messageDraft')).not.toContain('a secret');
+});
+
 test('resets the state at sign-out, except for the connection and the startup progress', () => {
   const {store} = createAppStore();
   const initial = store.getState();

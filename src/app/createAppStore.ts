@@ -1,6 +1,6 @@
 import {configureStore, type Middleware} from '@reduxjs/toolkit';
 import createSagaMiddleware, {END, type Saga, type Task} from 'redux-saga';
-import {cleanForNewUser, type PersistedDataOwner} from '#/auth/currentUser/owner';
+import {cleanForNewUser, hasOwnerChanged, type PersistedDataOwner} from '#/auth/currentUser/owner';
 import {socketMiddleware} from '#/auth/realtime/socketMiddleware';
 import {createChatServices} from '#/chat/connection/createChatServices';
 import type {ChatServices} from '#/chat/state/services';
@@ -28,13 +28,14 @@ const sessionMiddleware: Middleware =
     return next(action);
   };
 
+type WithOwner = {owner?: PersistedDataOwner};
+
 /**
  * Returns the slices that survive a sign-out. If the session has expired, for example after a
  * password change, the player's drafts are kept for the next sign-in. If the player has pressed
  * "Logout", nothing is kept.
  */
-const selectKeptSlices = ({owner}: {owner?: PersistedDataOwner}) =>
-  owner?.isLeaving ? [] : USER_CONTENT_SLICES;
+const selectKeptSlices = ({owner}: WithOwner) => (owner?.isLeaving ? [] : USER_CONTENT_SLICES);
 
 /** Creates the app's store. Sagas receive actions after the reducers, so they see the new state. */
 export function createAppStore(
@@ -66,7 +67,12 @@ export function createAppStore(
   // Add this listener before `persistSlices` adds its own. Otherwise the state would be written to
   // storage before it contains the open forms.
   appState.onChange(state => state !== 'active' && saveForms());
-  const persistor = persistSlices(store, PERSISTED_SLICES, selectKeptSlices, logger.error);
+  const persistor = persistSlices(store, PERSISTED_SLICES, {
+    selectKeptSlices,
+    hasUserChanged: (stored: WithOwner, current: WithOwner) =>
+      hasOwnerChanged(stored.owner, current.owner),
+    onError: logger.error,
+  });
   const appStore = Object.assign(store, {
     runSaga: <S extends Saga>(worker: S, ...args: Parameters<S>): Task =>
       workers.run(worker, ...args),

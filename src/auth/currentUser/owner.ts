@@ -30,6 +30,10 @@ export function owner(state: PersistedDataOwner = {}, action: UnknownAction): Pe
   return userId && userId !== state.guid ? {guid: userId} : state;
 }
 
+/** Whether the data of two owners belongs to different users. False if a user is unknown. */
+export const hasOwnerChanged = (previous?: PersistedDataOwner, next?: PersistedDataOwner) =>
+  Boolean(previous?.guid && next?.guid && previous.guid !== next.guid);
+
 /**
  * Wraps a reducer so that the named slices are cleared when a different user signs in. Needed if
  * the previous user was never signed out, for example because the stored refresh token couldn't be
@@ -40,10 +44,8 @@ export function cleanForNewUser<S extends {owner: PersistedDataOwner}>(
   sliceNames: readonly (keyof S)[],
 ): Reducer<S> {
   return (state, action: UnknownAction) => {
-    const previousUserId = state?.owner?.guid;
-    const nextUserId = getSignedInUserId(action);
-    const hasUserChanged = previousUserId && nextUserId && previousUserId !== nextUserId;
-    if (!state || !hasUserChanged) return reducer(state, action);
+    const nextOwner = {guid: getSignedInUserId(action)};
+    if (!state || !hasOwnerChanged(state.owner, nextOwner)) return reducer(state, action);
     const nextState = {...state};
     for (const name of sliceNames) delete nextState[name];
     return reducer(nextState, action);

@@ -24,7 +24,11 @@ function startPhone() {
   const errors: unknown[] = [];
   const note = (error: unknown) => errors.push(error);
   const store = configureStore({reducer: withRestoredSlices(cleanOnUnauth(reducer), note)});
-  const persistor = persistSlices(store, ['letters', 'drafts'], () => ['drafts'], note);
+  const persistor = persistSlices(store, ['letters', 'drafts'], {
+    selectKeptSlices: () => ['drafts'],
+    hasUserChanged: () => false,
+    onError: note,
+  });
   const write = (payload: object): PayloadAction<object> =>
     store.dispatch({type: 'write', payload});
   const signOut = () => {
@@ -88,6 +92,52 @@ test.each([
   const phone = startPhone();
   await phone.persistor.restored;
   expect(phone.store.getState().drafts).toEqual({texts: expected, isOpen: true});
+});
+
+describe('if the storage cannot be read at the start', () => {
+  let report: (state: string) => void;
+  let read: jest.SpyInstance;
+
+  beforeEach(() => {
+    localStorage.setItem('drafts', '{"texts":{"ada":"hello"}}');
+    jest.useFakeTimers();
+    jest.spyOn(appState, 'onChange').mockImplementationOnce(listener => {
+      report = listener;
+      return () => undefined;
+    });
+    read = jest.spyOn(localStorage, 'getItem').mockImplementation(() => {
+      throw new Error('The storage is busy');
+    });
+  });
+  afterEach(() => {
+    read.mockRestore();
+    jest.useRealTimers();
+  });
+
+  test('retries for three seconds', async () => {
+    const phone = startPhone();
+    await jest.advanceTimersByTimeAsync(1400);
+    read.mockRestore();
+    await jest.advanceTimersByTimeAsync(200);
+    await phone.persistor.restored;
+    expect(phone.texts()).toEqual({ada: 'hello'});
+  });
+
+  test('starts without the slices, keeps them, and later adds them to new changes', async () => {
+    const phone = startPhone();
+    await jest.advanceTimersByTimeAsync(3000);
+    await phone.persistor.restored;
+    phone.write({bob: 'hi'});
+    report('background');
+    await phone.persistor.flush();
+    await jest.advanceTimersByTimeAsync(60_000);
+    read.mockRestore();
+    expect(stored('drafts').texts).toEqual({ada: 'hello'});
+
+    await jest.advanceTimersByTimeAsync(10_000);
+    expect(phone.texts()).toEqual({ada: 'hello', bob: 'hi'});
+    expect(stored('drafts').texts).toEqual({ada: 'hello', bob: 'hi'});
+  });
 });
 
 test('reports an invalid slice and still restores the others', async () => {

@@ -1,5 +1,6 @@
-import type {Reducer, Store, UnknownAction} from '@reduxjs/toolkit';
-import {getOwn} from '#/core/records';
+import {createNextState, type Reducer, type Store, type UnknownAction} from '@reduxjs/toolkit';
+import isEqual from 'fast-deep-equal';
+import {deepMerge, getOwn} from '#/core/records';
 import {makeDecayer} from '#/core/time/backoff';
 import {appState} from '#/platform/appState';
 import {keyValueStorage} from '#/platform/keyValueStorage';
@@ -13,10 +14,18 @@ export const RESTORED = 'persistence/restored';
  */
 const getWriteDelay = makeDecayer({size: 250, decay: 2, maxSize: 600_000});
 
+/** How long to wait before reading a slice again. The storage can fail for a moment. */
+const getReadDelay = makeDecayer({size: 100, decay: 2, maxSize: 10_000});
+
+/** The app starts without the stored slices if they can't be read for this long. */
+const MAX_START_DELAY_MS = 3000;
+
+const pause = (ms: number) => new Promise<void>(resolve => setTimeout(resolve, ms));
+
 type Slices = Record<string, unknown>;
 
 export interface Persistor {
-  /** Resolves when the stored slices are in the store, or couldn't be read. */
+  /** Resolves when the stored slices are in the store, or can't be read for some seconds. */
   restored: Promise<void>;
   /** Writes all unsaved changes immediately. */
   flush: () => Promise<void>;
@@ -36,6 +45,16 @@ const pickSameType = (stored: object, initial: Slices): Slices =>
   );
 
 /**
+ * Merges the changes that were made before the slice could be read into the restored slice. Usually
+ * there are none, because the screens open only after `MAX_START_DELAY_MS` without the stored slices.
+ */
+function mergeEarlyChanges(restored: Slices, current: Slices, initial: Slices): Slices {
+  const changes = Object.entries(current).filter(([key, value]) => !isEqual(value, initial[key]));
+  if (!changes.length) return restored;
+  return createNextState(restored, draft => deepMerge(draft, Object.fromEntries(changes)));
+}
+
+/**
  * Merges the stored slices into the state. Each slice is restored separately, so that an invalid
  * slice doesn't affect the others.
  */
@@ -44,43 +63,48 @@ export function withRestoredSlices<S extends object>(
   onError: (error: unknown) => void,
 ): Reducer<S> {
   return (state, action: UnknownAction) => {
-    let next = reducer(state, action);
-    if (action.type !== RESTORED) return next;
+    if (!state || action.type !== RESTORED) return reducer(state, action);
+    const initialState = reducer(undefined, {type: 'persistence/initial'});
+    const next = {...state} as Slices;
     for (const [name, stored] of Object.entries(action.payload as Slices)) {
-      const initial = (next as Slices)[name] as Slices;
+      const initial = (initialState as Slices)[name] as Slices;
       try {
         const slice = {...initial, ...pickSameType(stored as object, initial)};
-        // Run the reducer again, because some slices handle `RESTORED`. For example, `drafts` then
-        // restores the forms that were open.
-        next = reducer({...next, [name]: slice}, action);
+        // Some slices handle `RESTORED`. For example, `drafts` then restores the forms that were
+        // open. Pass only the stored slice, because the current one can contain newer records.
+        const restored = reducer({...initialState, [name]: slice}, action) as Slices;
+        next[name] = mergeEarlyChanges(restored[name] as Slices, next[name] as Slices, initial);
       } catch (error) {
         onError(error);
       }
     }
-    return next;
+    return next as S;
   };
 }
 
-async function readSlice(name: string): Promise<object | undefined> {
-  const text = await keyValueStorage.get(name);
-  const slice: unknown = text ? JSON.parse(text) : undefined;
-  return slice && typeof slice === 'object' ? slice : undefined;
+interface PersistOptions {
+  /** Returns the names of the stored slices that are kept after a sign-out. */
+  selectKeptSlices: (slices: Slices) => readonly string[];
+  /** Whether the stored slices belong to another user than the one who is signed in now. */
+  hasUserChanged: (stored: Slices, current: Slices) => boolean;
+  onError: (error: unknown) => void;
 }
 
 /**
  * Persists the named slices on the device. A sign-out is written immediately, so that the next user
- * of the phone doesn't find the previous user's drafts.
+ * of the phone doesn't find the previous user's drafts. Nothing is written before all slices could
+ * be read, because that would delete what they contain.
  */
 export function persistSlices(
   store: Store,
   names: readonly string[],
-  /** Returns the names of the stored slices that are kept after a sign-out. */
-  selectKeptSlices: (stored: Slices) => readonly string[],
-  onError: (error: unknown) => void,
+  {selectKeptSlices, hasUserChanged, onError}: PersistOptions,
 ): Persistor {
   const getSlices = () => store.getState() as Slices;
+  const initialSlices = getSlices();
   let session = getSessionNumber();
-  let isRestored = false;
+  /** Whether the stored slices are in the store, or no longer needed. */
+  let canOverwrite = false;
   let failures = 0;
   let writtenSlices: Slices = {};
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -99,6 +123,7 @@ export function persistSlices(
       }
     }
     failures = hasFailed ? failures + 1 : 0;
+    if (hasFailed) timer ??= setTimeout(write, getWriteDelay(failures));
   }
 
   function write(): Promise<void> {
@@ -111,25 +136,52 @@ export function persistSlices(
     return pendingWrite;
   }
 
+  /** Retries until the storage can be read, or until its content is no longer needed. */
+  async function readText(name: string): Promise<string | null> {
+    for (let attempt = 0; !canOverwrite; attempt++) {
+      try {
+        return await keyValueStorage.get(name);
+      } catch (error) {
+        if (attempt === 0) onError(error);
+        await pause(getReadDelay(attempt));
+      }
+    }
+    return null;
+  }
+
+  async function readSlice(name: string): Promise<object | undefined> {
+    const text = await readText(name);
+    const slice: unknown = text ? JSON.parse(text) : undefined;
+    return slice && typeof slice === 'object' ? slice : undefined;
+  }
+
   async function restore(): Promise<void> {
     const copies = await Promise.all(
+      // This only catches the error of invalid JSON, which no retry could read.
       names.map(async name => [name, await readSlice(name).catch(onError)] as const),
     );
+    if (canOverwrite) return;
     const stored = Object.fromEntries(copies.filter(([, slice]) => slice));
     // The user might have been signed out while the slices were being read, for example because no
     // login was stored.
     const isSignedOut = session !== getSessionNumber();
-    const keptNames = isSignedOut ? selectKeptSlices(stored) : names;
+    const earlySlices = getSlices();
+    const isOtherUser = hasUserChanged(stored, earlySlices);
+    const keptNames = isOtherUser ? [] : isSignedOut ? selectKeptSlices(stored) : names;
     for (const name of names) if (!keptNames.includes(name)) delete stored[name];
-    isRestored = true;
+    canOverwrite = true;
     store.dispatch({type: RESTORED, payload: stored});
-    if (isSignedOut) await write();
-    // The restored slices are already stored, so only later changes need to be written.
-    else writtenSlices = {...getSlices()};
+    if (isSignedOut || isOtherUser) return write();
+    // The other restored slices are already stored, so only later changes need to be written.
+    const changedEarly = names.filter(name => earlySlices[name] !== initialSlices[name]);
+    writtenSlices = {...getSlices()};
+    for (const name of changedEarly) delete writtenSlices[name];
   }
 
   store.subscribe(() => {
-    if (!isRestored) return;
+    // After "Logout", overwrite the stored slices even if they couldn't be read.
+    if (!canOverwrite && !selectKeptSlices(getSlices()).length) canOverwrite = true;
+    if (!canOverwrite) return;
     if (session !== getSessionNumber()) {
       session = getSessionNumber();
       void write();
@@ -143,5 +195,8 @@ export function persistSlices(
     if (state !== 'active' && timer) void write();
   });
 
-  return {restored: restore(), flush: () => (isRestored ? write() : Promise.resolve())};
+  return {
+    restored: Promise.race([restore(), pause(MAX_START_DELAY_MS)]),
+    flush: () => (canOverwrite ? write() : Promise.resolve()),
+  };
 }
