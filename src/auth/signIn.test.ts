@@ -60,11 +60,12 @@ test("deletes a rejected refresh token, but keeps a token that can't be read", a
   await waitForState(() => getStoredRefreshToken() === null);
 
   const {refresh_token} = sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id);
-  const read = jest.spyOn(localStorage, 'getItem').mockImplementationOnce(() => {
+  const read = jest.spyOn(localStorage, 'getItem').mockImplementation(() => {
     throw new Error('locked');
   });
   restartWithToken(refresh_token);
-  await waitForState(() => read.mock.calls.length);
+  // The app repeats the read for three seconds, and then waits for the next start.
+  await waitForState(() => read.mock.calls.filter(([key]) => key === LOGIN).length === 6);
   await pause(20);
   read.mockRestore();
   expect(getStoredRefreshToken()).toBe(refresh_token);

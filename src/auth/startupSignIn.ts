@@ -5,6 +5,7 @@ import {INIT_APP, setCodePushVersion, setIsAppInitialized} from '#/core/device/i
 import logger from '#/core/log/logger';
 import {getHttpStatus} from '#/core/rest/errors';
 import {UNAUTH} from '#/core/store/session';
+import {getStorageRetryDelay} from '#/core/time/backoff';
 import {raceEffects, runEffect, select} from '#/core/workers/effects';
 import {splashScreen} from '#/platform/splashScreen';
 import {updates} from '#/platform/updates';
@@ -23,6 +24,9 @@ import {getTokenRetryDelay} from './tokenWorkers';
  */
 type SignInResult =
   'signedIn' | 'signedOut' | 'unreachable' | 'failing' | 'unreadable' | 'replaced';
+
+/** How often to repeat a failed read of the keychain before the app opens, within three seconds. */
+const MAX_READ_RETRIES = 5;
 
 function* showApp(): Generator {
   yield put(setIsAppInitialized(true));
@@ -92,6 +96,10 @@ function* navigatorLoadedWatcher(): Generator {
     }
     const result = yield* runEffect(call(initAuthWorker));
     if (result === 'replaced') continue;
+    if (result === 'unreadable' && failures < MAX_READ_RETRIES) {
+      yield delay(getStorageRetryDelay(failures));
+      continue;
+    }
     if (result === 'signedOut') yield put(auth.unauth());
     if (result === 'unreachable') yield put(auth.signInUnanswered());
     if (result === 'failing') yield put(auth.signInServerFailed());
@@ -100,7 +108,8 @@ function* navigatorLoadedWatcher(): Generator {
     if (result === 'signedIn' || result === 'signedOut') return;
     // A sign-out also starts the next attempt, which finds no refresh token and ends this loop.
     const retryTrigger = take([INIT_APP, ONLINE, APP_STATE_ACTIVE, UNAUTH]);
-    // Don't retry on a timer, because a locked keychain only opens when the phone is unlocked.
+    // Don't retry on a timer any longer, because a locked keychain only opens when the phone is
+    // unlocked.
     if (result === 'unreadable') yield retryTrigger;
     else yield race([delay(getTokenRetryDelay(failures)), retryTrigger]);
   }

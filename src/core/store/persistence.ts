@@ -1,7 +1,7 @@
 import {createNextState, type Reducer, type Store, type UnknownAction} from '@reduxjs/toolkit';
 import isEqual from 'fast-deep-equal';
 import {deepMerge, getOwn} from '#/core/records';
-import {makeDecayer} from '#/core/time/backoff';
+import {getStorageRetryDelay, makeDecayer} from '#/core/time/backoff';
 import {appState} from '#/platform/appState';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import {getSessionNumber} from './session';
@@ -13,9 +13,6 @@ export const RESTORED = 'persistence/restored';
  * because the device's storage can be full for a long time.
  */
 const getWriteDelay = makeDecayer({size: 250, decay: 2, maxSize: 600_000});
-
-/** How long to wait before reading a slice again. The storage can fail for a moment. */
-const getReadDelay = makeDecayer({size: 100, decay: 2, maxSize: 10_000});
 
 /** The app starts without the stored slices if they can't be read for this long. */
 const MAX_START_DELAY_MS = 3000;
@@ -143,7 +140,7 @@ export function persistSlices(
         return await keyValueStorage.get(name);
       } catch (error) {
         if (attempt === 0) onError(error);
-        await pause(getReadDelay(attempt));
+        await pause(getStorageRetryDelay(attempt));
       }
     }
     return null;

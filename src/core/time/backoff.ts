@@ -25,3 +25,6 @@ export const getWorkerRetryDelay = makeDecayer({size: 500, decay: 2, maxSize: 60
 
 /** The retry delay for background refetches of visible data. */
 export const getRefetchDelay = makeDecayer({size: 5000, decay: 2, maxSize: 120_000});
+
+/** The delay before repeating a failed read or write of the phone's storage. */
+export const getStorageRetryDelay = makeDecayer({size: 100, decay: 2, maxSize: 10_000});
