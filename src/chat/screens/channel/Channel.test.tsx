@@ -27,6 +27,7 @@ import {joinTracker} from '#/chat/state/rooms/trackers';
 import {receiveComposingAction} from '#/chat/state/typing/actions';
 import {fetchVCardsSuccess} from '#/chat/state/vCards/actions';
 import {appStateActive} from '#/core/device/appState';
+import {saveOpenForms} from '#/core/memory/drafts';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {blockEntity, unblockEntity} from '#/users/data/blocks/requests';
 import {createMessage, getArchiveId, mockChatApi} from '../../../../tests/chatStore';
@@ -219,6 +220,28 @@ describe('the composer', () => {
     expect(field().props.value).toBe('');
     rerender(chatWith('ann'));
     expect(field().props.value).toBe('for Ann');
+  });
+
+  test('saves the text immediately if the app might be closed, but not after sending it', () => {
+    const {store} = renderInApp(
+      <>
+        {chatWith('ann')}
+        {chatWith('ann')}
+      </>,
+      {state} as never,
+    );
+    const getSavedDraft = () => {
+      act(() => void store.dispatch(saveOpenForms()));
+      return store.getState().messageDraft.entities.ann;
+    };
+    const type = (composer: number, text: string) =>
+      fireEvent.changeText(screen.getAllByPlaceholderText(/^Message /).at(composer) as never, text);
+    type(0, 'for');
+    expect(getSavedDraft()).toBe('for');
+    type(1, 'for Ann');
+    expect(getSavedDraft()).toBe('for Ann');
+    fireEvent.press(screen.getAllByLabelText('Send').at(0) as never);
+    expect(getSavedDraft()).toBe('');
   });
 
   test('shows the names of up to three users who are typing', () => {

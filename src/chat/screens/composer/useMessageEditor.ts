@@ -8,7 +8,7 @@ import {selectMessageDraft} from '#/chat/state/messages/selectors';
 import {saveMessageDraft, sendMessage} from '#/chat/state/messages/thunks';
 import {COMPOSING_TIMEOUT} from '#/chat/state/typing/actions';
 import {sendComposing} from '#/chat/state/typing/thunks';
-import {useAppState} from '#/core/device/useAppState';
+import {openFormReaders} from '#/core/memory/drafts';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {useComposerInput} from '#/ui/composer/useComposerInput';
 import {findBestMention} from './mentionOptions';
@@ -88,11 +88,19 @@ function useSyncedDraft({channelId, draft, value, onChangeText}: DraftOptions): 
     const timer = setTimeout(saveDraft, value ? SAVE_DRAFT_DELAY_MS : 0);
     return () => clearTimeout(timer);
   }, [value]);
-  const isInBackground = useAppState() !== 'active';
   useEffect(() => {
-    if (isInBackground) saveDraft();
-  }, [isInBackground]);
-  useEffect(() => () => saveDraft(), []);
+    // The system can close the app in the background, and a browser can reload it at any time. Chat
+    // drafts have a slice of their own, so this returns nothing for the drafts of the other forms.
+    const saveWithOpenForms = () => {
+      saveDraft();
+      return undefined;
+    };
+    openFormReaders.add(saveWithOpenForms);
+    return () => {
+      openFormReaders.delete(saveWithOpenForms);
+      saveDraft();
+    };
+  }, []);
 
   // Update the text when another composer of this channel changes the draft, such as one in a
   // drawer.
