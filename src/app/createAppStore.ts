@@ -11,6 +11,7 @@ import {cleanOnUnauth} from '#/core/store/cleanOnUnauth';
 import {persistSlices, withRestoredSlices} from '#/core/store/persistence';
 import {endSession, UNAUTH} from '#/core/store/session';
 import {appState} from '#/platform/appState';
+import {removeInvalidRecords} from './removeInvalidRecords';
 import {PERSISTED_SLICES, type RootState, rootReducer, USER_CONTENT_SLICES} from './rootReducer';
 
 /**
@@ -49,6 +50,7 @@ export function createAppStore(
     reducer: withRestoredSlices(
       cleanForNewUser(cleanOnUnauth(rootReducer, selectKeptSlices), PERSISTED_SLICES),
       logger.error,
+      removeInvalidRecords,
     ),
     preloadedState: initialState as RootState,
     middleware: getDefaultMiddleware =>

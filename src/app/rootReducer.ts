@@ -220,7 +220,13 @@ export const rootReducer = combineReducers({
 
 export type RootState = ReturnType<typeof rootReducer>;
 
-/** These slices are stored on the phone and restored at the next start. */
+/**
+ * These slices are stored on the phone and restored at the next start, possibly by a newer version
+ * of the app. Never rename a stored field or change its type, because players would lose what they
+ * have typed. This also applies to the fields of records, such as `UnsentPost`. Add an optional
+ * field instead, also to `storedSlices.json`, with which a test checks this rule. If a screen would
+ * fail without a field, check the field in `removeInvalidRecords.ts`.
+ */
 export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
   'appRate',
   'awaitedJoinQueues',

@@ -58,6 +58,8 @@ function mergeEarlyChanges(restored: Slices, current: Slices, initial: Slices): 
 export function withRestoredSlices<S extends object>(
   reducer: Reducer<S>,
   onError: (error: unknown) => void,
+  /** Removes the records from a stored slice that would make the app fail. */
+  removeInvalidRecords: (name: string, slice: Slices) => Slices = (_, slice) => slice,
 ): Reducer<S> {
   return (state, action: UnknownAction) => {
     if (!state || action.type !== RESTORED) return reducer(state, action);
@@ -69,7 +71,10 @@ export function withRestoredSlices<S extends object>(
         const slice = {...initial, ...pickSameType(stored as object, initial)};
         // Some slices handle `RESTORED`. For example, `drafts` then restores the forms that were
         // open. Pass only the stored slice, because the current one can contain newer records.
-        const restored = reducer({...initialState, [name]: slice}, action) as Slices;
+        const restored = reducer(
+          {...initialState, [name]: removeInvalidRecords(name, slice)},
+          action,
+        ) as Slices;
         next[name] = mergeEarlyChanges(restored[name] as Slices, next[name] as Slices, initial);
       } catch (error) {
         onError(error);
