@@ -217,8 +217,6 @@ test('drafts and unsent messages are kept after a restart, but hidden from the n
   await sendMessage(page, 'Lost on the way');
   await page.waitForFunction(isStored, 'Lost on the way');
   await getMessageField(page).fill('To be continued');
-  await page.waitForFunction(isStored, 'To be continued');
-
   await page.reload();
   await getChatsTab(page).click();
   await getChatRow(page, TEAMS.fiveAlive.name).click();
