@@ -138,6 +138,20 @@ describe('if the storage cannot be read at the start', () => {
     expect(phone.texts()).toEqual({ada: 'hello', bob: 'hi'});
     expect(stored('drafts').texts).toEqual({ada: 'hello', bob: 'hi'});
   });
+
+  test('gives up a slice that stays unreadable, so that the others are restored', async () => {
+    read.mockImplementation(name => {
+      if (name === 'letters') throw new Error('This row is damaged');
+      return '{"texts":{"ada":"hello"}}';
+    });
+    const phone = startPhone();
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(phone.texts()).toEqual({ada: 'hello'});
+    read.mockRestore();
+    phone.write({bob: 'hi'});
+    await phone.persistor.flush();
+    expect(stored('drafts').texts).toEqual({bob: 'hi'});
+  });
 });
 
 test('reports an invalid slice and still restores the others', async () => {

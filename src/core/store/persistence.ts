@@ -17,6 +17,9 @@ const getWriteDelay = makeDecayer({size: 250, decay: 2, maxSize: 600_000});
 /** The app starts without the stored slices if they can't be read for this long. */
 const MAX_START_DELAY_MS = 3000;
 
+/** How often to read a slice that can't be read although others can. This takes half a minute. */
+const MAX_READS_OF_DAMAGED_SLICE = 10;
+
 const pause = (ms: number) => new Promise<void>(resolve => setTimeout(resolve, ms));
 
 type Slices = Record<string, unknown>;
@@ -107,6 +110,7 @@ export function persistSlices(
   let session = getSessionNumber();
   /** Whether the stored slices are in the store, or no longer needed. */
   let canOverwrite = false;
+  let hasReadSlice = false;
   let failures = 0;
   let writtenSlices: Slices = {};
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -142,9 +146,14 @@ export function persistSlices(
   async function readText(name: string): Promise<string | null> {
     for (let attempt = 0; !canOverwrite; attempt++) {
       try {
-        return await keyValueStorage.get(name);
+        const text = await keyValueStorage.get(name);
+        hasReadSlice = true;
+        return text;
       } catch (error) {
         if (attempt === 0) onError(error);
+        // If the storage works for other slices, this one is damaged. Give it up, because until then
+        // the others can be neither restored nor written.
+        if (hasReadSlice && attempt + 1 >= MAX_READS_OF_DAMAGED_SLICE) break;
         await pause(getStorageRetryDelay(attempt));
       }
     }
