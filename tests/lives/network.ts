@@ -84,7 +84,10 @@ const getRequestName = ({method, url}: DeviceRequest) =>
 /** Connects phones with the platform's services, and simulates faults on the way. */
 export class SimulatedNetwork {
   conditions = NO_FAULTS;
-  /** A service that responds to every request with this fault, regardless of `conditions`. */
+  /**
+   * A service that responds to every request with this fault, regardless of `conditions`. The path
+   * "/" stands for all services except the login.
+   */
   failingService?: {path: string; fault: NetworkFault};
   /** Whether responses had empty fields. In this case, phones may rightly store incomplete data. */
   hasSentNulls = false;
@@ -122,8 +125,9 @@ export class SimulatedNetwork {
 
   private pickRequestFault(name: string, path: string): NetworkFault | undefined {
     const {failingService} = this;
+    if (path === TOKEN_PATH) return this.pickFault(name, TOKEN_FAULTS);
     if (failingService && path.startsWith(failingService.path)) return failingService.fault;
-    return this.pickFault(name, path === TOKEN_PATH ? TOKEN_FAULTS : undefined);
+    return this.pickFault(name);
   }
 
   private logConnection({name, isOnline}: NetworkClient, action: string, fault?: NetworkFault) {

@@ -14,16 +14,17 @@ import type {SimulationJob, SimulationResult} from './runSimulations';
 
 /** How many simulations a process may run before a new process replaces it to free memory. */
 const MAX_RUNS_PER_PROCESS: Record<string, number> = {
-  ...{start: 300, chat: 150},
+  ...{start: 300, chat: 150, outage: 300},
   ...{match: 10, tournaments: 10, feed: 10, people: 10},
 };
-const isRenderedArea = ({area}: SimulationJob) => !['start', 'chat'].includes(area);
+const isRenderedArea = ({area}: SimulationJob) => !['start', 'chat', 'outage'].includes(area);
 
 /** The simulations that run if no area is given, also in CI, with one process for each list. */
 const DEFAULT_JOBS: SimulationJob[][] = [
   [
     {area: 'start', seed: 1, runs: 80},
     {area: 'chat', seed: 1, runs: 40},
+    {area: 'outage', seed: 1, runs: 1},
   ],
   ['match', 'tournaments'].map(area => ({area, seed: 2, runs: 2})),
   ['feed', 'people'].map(area => ({area, seed: 2, runs: 2})),

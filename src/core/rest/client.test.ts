@@ -2,7 +2,7 @@ import {createServer, type IncomingMessage, type ServerResponse} from 'node:http
 import type {AddressInfo} from 'node:net';
 import {inspect} from 'node:util';
 import {endSession} from '#/core/store/session';
-import {ConfigKey, READ_ONLY_POST, RestClient} from './client';
+import {ConfigKey, type Endpoint, NO_RETRIES, READ_ONLY_POST, RestClient} from './client';
 import {handleZelvanApiErrors} from './handleZelvanApiErrors';
 import {callWithSecrets} from './secrets';
 
@@ -216,6 +216,27 @@ describe('a failed request', () => {
     await expect(users.post('/list', {}, READ_ONLY_POST)).rejects.toThrow();
     expect(calls).toHaveLength(4);
   });
+
+  test.each<[number, string, (list: Endpoint) => Promise<unknown>, Answer, Answer?]>([
+    [1, 'a GET', list => list.get('a'), json(500)],
+    [1, 'a POST that only reads', list => list.post('a', {}, READ_ONLY_POST), json(500)],
+    [2, 'a write', list => list.put('a'), json(500)],
+    [2, 'a GET whose response was lost', list => list.get('a'), lost],
+    [2, 'a GET, but the service responded in between', list => list.get('a'), json(500), json(404)],
+  ])(
+    'gets %d attempt(s) after a minute of server errors: %s',
+    async (attempts, _, send, answer, answerInBetween = json(500)) => {
+      const list = api.createEndpoint('/list/v1');
+      answers = [json(500), answerInBetween];
+      for (let i = 0; i < 2; i++) await list.get('a', NO_RETRIES).catch(() => undefined);
+      const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+      calls = [];
+      answers = [answer];
+      await send(list).catch(() => undefined);
+      clock.mockRestore();
+      expect(calls).toHaveLength(attempts);
+    },
+  );
 
   test.each([
     ['a POST with an error response', 'post', {}, json(503)],

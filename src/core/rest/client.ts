@@ -11,6 +11,8 @@ import axiosRetry, {
 } from 'axios-retry';
 import {camelizeKeys} from '#/core/keys';
 import {getSessionNumber} from '#/core/store/session';
+import {clientTimeNow} from '#/core/time/clock';
+import {ensureNotInFuture} from '#/core/time/comparisons';
 import {getHttpStatus, isApiError, isInvalidTokenError, isNotFound} from './errors';
 import {stripRequestDetails} from './secrets';
 
@@ -62,6 +64,8 @@ export interface Endpoint {
 
 const TIMEOUT_MS = 15_000;
 const RETRIES = 3;
+/** If a path has returned only server errors for this long, that counts as an outage. */
+const OUTAGE_MS = 60_000;
 
 /**
  * For a PUT or DELETE that must not be repeated, because the second request would fail or have an
@@ -69,9 +73,18 @@ const RETRIES = 3;
  */
 export const NO_RETRIES = {retries: 0};
 
+const isRetryable = (error: AxiosError) => !axios.isCancel(error) && isRetryableError(error);
+
 /** For a POST that only reads data, so that it is retried like a GET. */
-export const READ_ONLY_POST: CallOptions = {
-  'axios-retry': {retryCondition: error => !axios.isCancel(error) && isRetryableError(error)},
+export const READ_ONLY_POST: CallOptions = {'axios-retry': {retryCondition: isRetryable}};
+
+/**
+ * For a read during an outage. Retries would multiply the load on the service, and the caller
+ * repeats the request anyway. Network errors are still retried, because the cause may be the phone's
+ * own connection.
+ */
+const RETRY_ONLY_NETWORK_ERRORS: CallOptions = {
+  'axios-retry': {retryCondition: error => !error.response && isRetryable(error)},
 };
 
 /**
@@ -189,9 +202,11 @@ export class RestClient {
     if (this.retry) attachRetries(instance);
     /**
      * Paths for which a failed read request was already reported. Further failures aren't reported
-     * until a request to the same path succeeds.
+     * until a request to the same path succeeds. The value is the time of the first server error,
+     * or `Infinity` if the service works but has rejected the last request, for example with a 404.
      */
-    const failingPaths = new Set<string>();
+    const failingPaths = new Map<string, number>();
+    const getOutageStart = (path: string) => failingPaths.get(path) ?? Infinity;
     /**
      * The latest renewed token for which this service still returned a 401. The token can't be the
      * cause, so renew it only after a 401 that calls it invalid.
@@ -230,8 +245,11 @@ export class RestClient {
     // retried request, but this code only runs after the last attempt.
     const call = async (method: string, path: string, options: CallOptions = {}) => {
       if (hasPathTraversal(path)) throw new Error(`A path must stay within ${servicePath}`);
+      const isRead = method === 'get' || options['axios-retry'] === READ_ONLY_POST['axios-retry'];
+      const isOutage = isRead && clientTimeNow() - getOutageStart(path) >= OUTAGE_MS;
       const settings = {
         ...options,
+        ...(isOutage && RETRY_ONLY_NETWORK_ERRORS),
         convertResponseKeys: options.convertResponseKeys ?? convertResponseKeys,
         retries: options.retries ?? retries,
       };
@@ -242,7 +260,6 @@ export class RestClient {
           method,
           url: path,
         });
-      const isRead = method === 'get' || settings['axios-retry'] === READ_ONLY_POST['axios-retry'];
       const hasAuth = options.withAuth !== false;
       const tokenRefresh = hasAuth && this.accessToken && this.config.waitForTokenRefresh?.();
       if (tokenRefresh) await tokenRefresh;
@@ -255,7 +272,10 @@ export class RestClient {
         return stripRequestDetails(response);
       } catch (error) {
         if (!isRead || !failingPaths.has(path)) this.config.errorHandler?.(error);
-        if (isRead && isApiError(error) && error.response) failingPaths.add(path);
+        if (isRead && isApiError(error) && error.response) {
+          const outageStart = ensureNotInFuture(getOutageStart(path));
+          failingPaths.set(path, isRetryableError(error) ? outageStart : Infinity);
+        }
         throw stripRequestDetails(error);
       }
     };

@@ -23,6 +23,7 @@ const EXCEPTIONS: Record<string, RegExp> = {
   'the members of a team are kept up to date only by its pages':
     /^(teams|listedTeams|teams_next\.entities)\.[^.]*\.(pending_)?members/,
   'a profile card is loaded only when a row shows it': /^vCards\./,
+  'if the rights for posts failed to load, they are reloaded with the feed': /^posts\.profilesV2\./,
   'services can return either null or an empty list': / is (\[\]|null), not (\[\]|null)$/,
   'the phones can show different chats': /^activeChannels /,
 };
