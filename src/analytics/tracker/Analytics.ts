@@ -1,6 +1,7 @@
 import axios from 'axios';
 import {getSetting} from '#/core/config/settings';
 import {getHttpStatus} from '#/core/rest/errors';
+import {makeDecayer} from '#/core/time/backoff';
 import {clientTimeNow} from '#/core/time/clock';
 import type {Any} from '../schema/generated/tracking_v1';
 import {packEvent, type TrackingEnvelope, writeBatch, writeEvent} from '../schema/messages';
@@ -21,6 +22,11 @@ export const QUEUE_LIMIT = 1000;
 const TEMPORARY_ERROR_STATUSES = [408, 429, 502, 503, 504];
 const messageLimit = 10;
 const messageQueueInterval = 5000;
+/**
+ * The delay before the first event of a session is sent again. Later events wait in memory until
+ * then and would be lost if the app was closed, so the delay must stay short enough.
+ */
+const getRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 300_000});
 
 const requestConfig = {headers: {'Content-Type': 'application/octet-stream'}, timeout: 15_000};
 
@@ -51,8 +57,8 @@ interface Announcement {
  *
  * Events are sent in batches, in order and one batch at a time. While the phone is offline, events
  * stay in the queue. A failed batch isn't sent again, because the service might have received it.
- * Only the first event of a session is retried, until the service accepts or rejects it. Later
- * events wait until then.
+ * Only the first event of a session is retried, less and less often, until the service accepts or
+ * rejects it. Later events wait until then.
  */
 export class EventTracker {
   private appType = '';
@@ -65,6 +71,9 @@ export class EventTracker {
   private timer: ReturnType<typeof setInterval> | undefined;
   private isOnline = true;
   private isAnnouncing = false;
+  /** Counts failures to send the first event of a session since the last success or reconnect. */
+  private failureCount = 0;
+  private lastFailureTime = 0;
   private isSending = false;
   private resolveInit: (start: Promise<void>) => void = noop;
   private readonly initPromise = new Promise<void>(resolve => {
@@ -116,6 +125,7 @@ export class EventTracker {
 
   setIsOnline(isOnline: boolean): void {
     this.isOnline = isOnline;
+    this.failureCount = 0;
   }
 
   /** Runs `step` when `init` has finished. Steps start in the order in which they were added. */
@@ -174,13 +184,22 @@ export class EventTracker {
     try {
       for (let next = this.announcements[0]; next; next = this.announcements[0]) {
         await this.send([next.message]).catch(rethrowTemporaryError);
+        this.failureCount = 0;
         this.announcements.shift();
         this.changeSession(next.sessionId, {unannounced: undefined});
       }
     } catch {
-      // The next `flush` tries again.
+      // A later `flush` tries again.
+      this.failureCount += 1;
+      this.lastFailureTime = clientTimeNow();
     }
     this.isAnnouncing = false;
+  }
+
+  private isRetryDue(): boolean {
+    const waitedMs = clientTimeNow() - this.lastFailureTime;
+    // If the device's clock was set back, the result is negative and the real duration is unknown.
+    return waitedMs < 0 || waitedMs >= getRetryDelay(this.failureCount);
   }
 
   private async sendBatch(): Promise<void> {
@@ -191,8 +210,9 @@ export class EventTracker {
 
   private readonly flush = (): void => {
     if (!this.isOnline) return;
-    if (this.announcements.length > 0) void this.sendAnnouncements();
-    else if (!this.isSending) void this.sendBatch();
+    if (this.announcements.length > 0) {
+      if (this.isRetryDue()) void this.sendAnnouncements();
+    } else if (!this.isSending) void this.sendBatch();
     if (this.messageQueue.length > 0) return;
     // Pause until the next event. An unsent first event of a session waits for it, too.
     clearInterval(this.timer);

@@ -1,3 +1,4 @@
+import axios from 'axios';
 import {publishConfiguration} from '#/core/config/configuration';
 import {type Sandbox, startSandbox} from '#sandbox/sandbox';
 import type {TrackedEvent} from '#sandbox/services/tracker';
@@ -128,6 +129,32 @@ test('keeps all events if the first start is offline', async () => {
     {message: {feature: 'offline'}},
   ]);
 });
+
+test.each([
+  ['within five minutes', () => undefined, 60],
+  ['as soon as the network is back', (tracker: EventTracker) => tracker.setIsOnline(true), 1],
+])(
+  'rarely contacts a host that is blocked for an hour, and then sends all events %s',
+  async (_, resume, ticks) => {
+    const passTicks = async (count: number) => {
+      for (let tick = 0; tick < count; tick++) {
+        jest.advanceTimersByTime(5000);
+        await new Promise(setImmediate);
+      }
+    };
+    const post = jest.spyOn(axios, 'post').mockRejectedValue(new Error('blocked'));
+    const tracker = await startTracker();
+    trackVotes(tracker, 'waiting');
+    await passTicks(720);
+    expect(post.mock.calls.length).toBeLessThan(25);
+    post.mockRestore();
+    resume(tracker);
+    await passTicks(ticks);
+    await advanceTime();
+    await advanceTime(5000);
+    expect(getVotedFeatures()).toEqual(['waiting']);
+  },
+);
 
 test.each([400, 500])(
   'sends events even if the service rejects the start of their session with %i',
