@@ -69,17 +69,31 @@ test('reports each rejected token, and retries with growing delays', () => {
   client.close();
 });
 
+/** Fails the pending attempt, and returns how long the client waits before the next one. */
+function failAttempt(): number {
+  const start = Date.now();
+  const attempts = FakeSocket.opened.length;
+  FakeSocket.opened.at(-1)?.onclose?.({});
+  while (FakeSocket.opened.length === attempts) jest.advanceTimersToNextTimer();
+  return Date.now() - start;
+}
+
 test('reconnects with growing delays while the service is down', () => {
   const client = new Client('ws://test', 'anonymous');
-  const waits = Array.from({length: 6}, () => {
-    const start = Date.now();
-    const attempts = FakeSocket.opened.length;
-    FakeSocket.opened.at(-1)?.onclose?.({});
-    while (FakeSocket.opened.length === attempts) jest.advanceTimersToNextTimer();
-    return Date.now() - start;
-  });
+  const start = Date.now();
+  const quickWaits = Array.from({length: 12}, failAttempt);
+  expect(quickWaits[0]).toBeLessThanOrEqual(500);
+  expect(quickWaits[5]).toBeGreaterThanOrEqual(4000);
+  // Players have only about 30 seconds to accept a match, so a short outage must not delay them.
+  expect(Math.max(...quickWaits)).toBeLessThanOrEqual(8000);
+
+  // An outage of 15 minutes takes 33 attempts on average, and 44 with the shortest random delays.
+  while (Date.now() - start < 15 * 60_000) expect(failAttempt()).toBeLessThanOrEqual(60_000);
+  expect(FakeSocket.opened.length).toBeLessThan(45);
+
+  // After the return of the network, the first attempts might still fail.
+  failAttempt();
+  client.checkConnection();
+  expect(failAttempt()).toBeLessThanOrEqual(8000);
   client.close();
-  expect(waits[0]).toBeLessThanOrEqual(500);
-  expect(waits[5]).toBeGreaterThanOrEqual(4000);
-  expect(waits[5]).toBeLessThanOrEqual(8000);
 });

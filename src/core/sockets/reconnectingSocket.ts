@@ -34,6 +34,12 @@ const RESPONSE_TIMEOUT_MS = 10_000;
 const STABLE_AFTER_MS = 60_000;
 // At most 8 seconds, because players only have about 30 seconds to accept a match.
 const getReconnectDelay = makeDecayer({size: 500, decay: 2, maxSize: 8000});
+/**
+ * After this many failures in a row, the outage is probably a long one, so the delays grow further.
+ * Meanwhile, the app polls for matches.
+ */
+const FAILURES_BEFORE_LONG_DELAYS = 12;
+const getLongReconnectDelay = makeDecayer({size: 16_000, decay: 2, maxSize: 60_000});
 
 /** A WebSocket that detects a dead connection with pings, and reconnects with growing delays. */
 export class ReconnectingSocket {
@@ -42,6 +48,8 @@ export class ReconnectingSocket {
   private preparation?: Promise<unknown>;
   private timer?: ReturnType<typeof setTimeout>;
   private failures = 0;
+  /** Failures since the last sign that the outage is over, such as the return of the network. */
+  private failuresInOutage = 0;
   private refusals = 0;
   private readySince = 0;
   private lastMessageAt = 0;
@@ -90,6 +98,7 @@ export class ReconnectingSocket {
 
   setReady(): void {
     this.refusals = 0;
+    this.failuresInOutage = 0;
     this.readySince = clientTimeNow();
     this.markAlive();
   }
@@ -99,6 +108,7 @@ export class ReconnectingSocket {
    * connection with a ping, or reconnects immediately.
    */
   checkConnection(): void {
+    this.failuresInOutage = 0;
     if (this.state === 'waiting') this.connect();
     else this.ping();
   }
@@ -119,6 +129,7 @@ export class ReconnectingSocket {
    * delay, because the next attempt might already use a new token.
    */
   retryAfterRefusal(): void {
+    this.failuresInOutage = 0;
     this.retry(this.refusals > 0 ? getRefusedTokenDelay(this.refusals - 1) : 0);
     this.refusals++;
   }
@@ -130,10 +141,18 @@ export class ReconnectingSocket {
     this.resetSocket('waiting');
     // The random factor between 0.5 and 1 keeps all devices from reconnecting at the same moment
     // after an outage. `minDelayMs` is doubled, so that the result isn't below it.
-    const delay =
-      Math.max(getReconnectDelay(this.failures++), minDelayMs * 2) * (0.5 + Math.random() / 2);
+    const delay = Math.max(this.getUsualDelay(), minDelayMs * 2) * (0.5 + Math.random() / 2);
+    this.failures++;
+    this.failuresInOutage++;
     this.setTimer(delay, () => this.connect());
     this.protocol.onLost?.(Math.round(clientTimeNow() + delay));
+  }
+
+  private getUsualDelay(): number {
+    const extraFailures = this.failuresInOutage - FAILURES_BEFORE_LONG_DELAYS;
+    return extraFailures < 0
+      ? getReconnectDelay(this.failures)
+      : getLongReconnectDelay(extraFailures);
   }
 
   private open(): void {
