@@ -1,3 +1,4 @@
+import {SeededRandom} from '../../../tests/lives/SeededRandom';
 import {Client} from './client';
 
 class FakeSocket {
@@ -22,6 +23,7 @@ beforeEach(() => {
 afterEach(() => {
   Object.assign(globalThis, {WebSocket: real});
   jest.useRealTimers();
+  jest.restoreAllMocks();
 });
 
 test('replaces a dead connection in time, even if it is checked repeatedly', () => {
@@ -96,4 +98,49 @@ test('reconnects with growing delays while the service is down', () => {
   client.checkConnection();
   expect(failAttempt()).toBeLessThanOrEqual(8000);
   client.close();
+});
+
+/** Connects clients, and keeps their connections open until these count as stable. */
+function connectStableClients(count: number): Client[] {
+  const clients = Array.from({length: count}, () => new Client('ws://test', 'anonymous'));
+  const receive = (type: string) => {
+    for (const {onmessage} of FakeSocket.opened) onmessage?.({data: JSON.stringify({type})});
+  };
+  receive('ready');
+  for (let seconds = 0; seconds <= 60; seconds += 20) {
+    receive('pong');
+    jest.advanceTimersByTime(20_000);
+  }
+  return clients;
+}
+
+test.each([
+  ['at once', 0],
+  ['after two seconds', 2000],
+])('spreads the reconnects of many clients if the service is back %s', (_, downtimeMs) => {
+  const random = new SeededRandom(1);
+  jest.spyOn(Math, 'random').mockImplementation(() => random.number());
+  const clients = connectStableClients(500);
+  const restartTime = Date.now() + downtimeMs;
+  for (const {onclose} of [...FakeSocket.opened]) onclose?.({});
+  const reconnectTimes: number[] = [];
+  for (let i = clients.length; reconnectTimes.length < clients.length; i++) {
+    while (!FakeSocket.opened[i]) jest.advanceTimersToNextTimer();
+    if (Date.now() < restartTime) FakeSocket.opened[i]?.onclose?.({});
+    else reconnectTimes.push(Date.now());
+  }
+  for (const client of clients) client.close();
+
+  // Without the spread, 88 to 100 % of the clients would return within the same second.
+  const countWithinSecond = (start: number) =>
+    reconnectTimes.filter(time => time >= start && time < start + 1000).length;
+  expect(Math.max(...reconnectTimes.map(countWithinSecond))).toBeLessThan(clients.length / 2);
+  expect(Math.max(...reconnectTimes) - restartTime).toBeLessThanOrEqual(4000);
+});
+
+test('reconnects quickly if a stable connection is lost while the device’s network changes', () => {
+  const [client] = connectStableClients(1);
+  client?.checkConnection();
+  expect(failAttempt()).toBeLessThanOrEqual(500);
+  client?.close();
 });

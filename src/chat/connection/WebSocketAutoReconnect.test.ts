@@ -189,6 +189,23 @@ test('sends a repeated request only once, after the requests in between', async 
   expect(socket.sent.slice(-2)).toEqual([remove('b'), add('c')]);
 });
 
+test('reconnects within four seconds after the server has closed a stable stream', async () => {
+  const random = jest.spyOn(Math, 'random').mockReturnValue(0.99);
+  const first = await connect();
+  first.receive(...makeHandshakeFrames());
+  for (let seconds = 0; seconds <= 60; seconds += 20) {
+    await jest.advanceTimersByTimeAsync(20_000);
+    first.receive('<iq/>');
+  }
+  first.receive('<close/>');
+  // Not all phones may return at the same moment, because the server has probably restarted.
+  await jest.advanceTimersByTimeAsync(3900);
+  expect(FakeSocket.opened).toHaveLength(1);
+  await jest.advanceTimersByTimeAsync(100);
+  expect(FakeSocket.opened).toHaveLength(2);
+  random.mockRestore();
+});
+
 test('sends queued stanzas with the new JID after a reconnect', async () => {
   const first = await connect();
   first.receive(...makeHandshakeFrames());

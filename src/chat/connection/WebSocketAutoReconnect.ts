@@ -172,7 +172,7 @@ export abstract class WebSocketAutoReconnect {
           // id. Change the id, because the server would otherwise close one of the two connections
           // again and again.
           changeInstallationId();
-        } else if (CLOSE_PATTERN.test(data)) socket.retry();
+        } else if (CLOSE_PATTERN.test(data)) socket.retryAfterClose();
         else if (socket.isReady()) this.onMessage({data});
         else if (RESOURCE_CONFLICT_PATTERN.test(data)) {
           changeInstallationId();

@@ -32,6 +32,8 @@ const RESPONSE_TIMEOUT_MS = 10_000;
  * reconnect delay starts again at its minimum, because the server probably has no problem.
  */
 const STABLE_AFTER_MS = 60_000;
+/** After a restart of the server, all devices reconnect within about this time. */
+const RESTART_SPREAD_MS = 4000;
 // At most 8 seconds, because players only have about 30 seconds to accept a match.
 const getReconnectDelay = makeDecayer({size: 500, decay: 2, maxSize: 8000});
 /**
@@ -134,18 +136,36 @@ export class ReconnectingSocket {
     this.refusals++;
   }
 
+  /**
+   * Reconnects after the server has closed the connection. If the connection was stable, the server
+   * has probably restarted and closed the connections of all devices, so spread their reconnects.
+   */
+  retryAfterClose(): void {
+    // A ping is pending after the return of the app or its network. Then only this device has lost
+    // its connection, so reconnect quickly.
+    if (this.state !== 'ready' || !this.isStable()) {
+      this.retry();
+      return;
+    }
+    // Skip the two shortest delays. Otherwise, all devices that come back before the server does
+    // would try again at the same moment.
+    this.failures = 2;
+    this.scheduleReconnect(Math.random() * RESTART_SPREAD_MS);
+  }
+
   /** Closes the connection and reconnects after the usual delay, but not before `minDelayMs`. */
   retry(minDelayMs = 0): void {
     if (this.state === 'closed') return;
-    if (this.isReady() && clientTimeNow() - this.readySince > STABLE_AFTER_MS) this.failures = 0;
-    this.resetSocket('waiting');
+    if (this.isStable()) this.failures = 0;
     // The random factor between 0.5 and 1 keeps all devices from reconnecting at the same moment
     // after an outage. `minDelayMs` is doubled, so that the result isn't below it.
-    const delay = Math.max(this.getUsualDelay(), minDelayMs * 2) * (0.5 + Math.random() / 2);
-    this.failures++;
-    this.failuresInOutage++;
-    this.setTimer(delay, () => this.connect());
-    this.protocol.onLost?.(Math.round(clientTimeNow() + delay));
+    this.scheduleReconnect(
+      Math.max(this.getUsualDelay(), minDelayMs * 2) * (0.5 + Math.random() / 2),
+    );
+  }
+
+  private isStable(): boolean {
+    return this.isReady() && clientTimeNow() - this.readySince > STABLE_AFTER_MS;
   }
 
   private getUsualDelay(): number {
@@ -153,6 +173,14 @@ export class ReconnectingSocket {
     return extraFailures < 0
       ? getReconnectDelay(this.failures)
       : getLongReconnectDelay(extraFailures);
+  }
+
+  private scheduleReconnect(delay: number): void {
+    this.resetSocket('waiting');
+    this.failures++;
+    this.failuresInOutage++;
+    this.setTimer(delay, () => this.connect());
+    this.protocol.onLost?.(Math.round(clientTimeNow() + delay));
   }
 
   private open(): void {
@@ -178,7 +206,7 @@ export class ReconnectingSocket {
       protocol.onFrame(String(data));
     };
     socket.onclose = () => {
-      if (socket === this.socket) this.retry();
+      if (socket === this.socket) this.retryAfterClose();
     };
     socket.onerror = () => undefined;
   }
