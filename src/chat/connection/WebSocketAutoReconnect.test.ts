@@ -31,7 +31,10 @@ class Stream extends WebSocketAutoReconnect {
   protected onConnect = () => void this.events.push(this.isReconnect() ? 'back' : 'up');
   protected onDisconnect = () => void this.events.push('down');
   protected onOutboxSent = () => undefined;
-  protected onScheduleReconnect = () => undefined;
+  nextRetry = 0;
+  protected onScheduleReconnect = (nextRetry: number) => {
+    this.nextRetry = nextRetry;
+  };
   protected onMessage = ({data}: {data: string}) => void this.events.push(data);
   protected onLimbo = (isInDoubt: boolean) => void this.events.push(isInDoubt ? 'doubt' : 'sure');
 }
@@ -204,6 +207,25 @@ test('reconnects within four seconds after the server has closed a stable stream
   await jest.advanceTimersByTimeAsync(100);
   expect(FakeSocket.opened).toHaveLength(2);
   random.mockRestore();
+});
+
+test('reports each next attempt in a long outage, and reconnects at once for a message', async () => {
+  let socket = await connect();
+  for (let attempts = 1; attempts < 20; attempts++) {
+    socket.onclose?.();
+    await jest.advanceTimersByTimeAsync(stream.nextRetry - Date.now() - 2);
+    expect(FakeSocket.opened).toHaveLength(attempts);
+    socket = await openSocketAfter(4);
+    expect(FakeSocket.opened).toHaveLength(attempts + 1);
+  }
+  socket.onclose?.();
+  expect(stream.nextRetry - Date.now()).toBeGreaterThan(20_000);
+  stream.send('<message><composing/></message>');
+  await openSocketAfter(0);
+  expect(FakeSocket.opened).toHaveLength(20);
+  stream.send(`<message id='1'><body>gg</body></message>`);
+  await openSocketAfter(0);
+  expect(FakeSocket.opened).toHaveLength(21);
 });
 
 test('sends queued stanzas with the new JID after a reconnect', async () => {

@@ -100,6 +100,8 @@ export abstract class WebSocketAutoReconnect {
     const {socket} = this;
     if (!socket?.isReady() || socket.isDoubtful()) {
       this.outbox.enqueue(stanza);
+      // The next attempt to reconnect can be a minute away, which is too long for a message.
+      if (stanza.includes('<body>')) socket?.checkConnection();
       return;
     }
     socket.send(stanza);
