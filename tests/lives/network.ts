@@ -89,6 +89,8 @@ export class SimulatedNetwork {
    * "/" stands for all services except the login.
    */
   failingService?: {path: string; fault: NetworkFault};
+  /** Whether the network rejects all new WebSocket connections. */
+  areSocketsBlocked = false;
   /** Whether responses had empty fields. In this case, phones may rightly store incomplete data. */
   hasSentNulls = false;
   /** Whether the log includes the content of WebSocket frames. */
@@ -217,7 +219,9 @@ export class SimulatedNetwork {
     socket: WebSocketEvents,
   ): SocketConnection & SocketCommands {
     const kind = url.endsWith('/v1/ws') ? 'realtime' : 'chat';
-    const fault = this.pickFault(kind, ['no connection', 'no response']);
+    const fault = this.areSocketsBlocked
+      ? 'no connection'
+      : this.pickFault(kind, ['no connection', 'no response']);
     this.logConnection(client, `connects to ${kind}`, fault);
     let isDisconnected = fault !== undefined || !client.isOnline;
     const lastDeliveryTimes = {up: 0, down: 0};

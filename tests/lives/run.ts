@@ -14,17 +14,19 @@ import type {SimulationJob, SimulationResult} from './runSimulations';
 
 /** How many simulations a process may run before a new process replaces it to free memory. */
 const MAX_RUNS_PER_PROCESS: Record<string, number> = {
-  ...{start: 300, chat: 150, outage: 300},
+  ...{start: 300, chat: 150, failingServices: 300, blockedSockets: 10},
   ...{match: 10, tournaments: 10, feed: 10, people: 10},
 };
-const isRenderedArea = ({area}: SimulationJob) => !['start', 'chat', 'outage'].includes(area);
+const HEADLESS_AREAS = ['start', 'chat', 'failingServices', 'blockedSockets'];
+const isRenderedArea = ({area}: SimulationJob) => !HEADLESS_AREAS.includes(area);
 
 /** The simulations that run if no area is given, also in CI, with one process for each list. */
 const DEFAULT_JOBS: SimulationJob[][] = [
   [
     {area: 'start', seed: 1, runs: 80},
     {area: 'chat', seed: 1, runs: 40},
-    {area: 'outage', seed: 1, runs: 1},
+    {area: 'failingServices', seed: 1, runs: 1},
+    {area: 'blockedSockets', seed: 1, runs: 1},
   ],
   ['match', 'tournaments'].map(area => ({area, seed: 2, runs: 2})),
   ['feed', 'people'].map(area => ({area, seed: 2, runs: 2})),

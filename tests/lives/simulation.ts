@@ -22,6 +22,8 @@ export interface SimulationArea<A extends SimulatedApp = SimulatedApp> {
   /** The player of each phone. If a player is listed twice, they use two phones. */
   phones: readonly Nickname[];
   steps: Record<string, SimulationStep<A>>;
+  /** Runs instead of random steps and the final comparison. Returns the faults that it finds. */
+  runScenario?(simulation: Simulation<A>): Promise<string[]>;
   /** The number of successful steps, for areas in which a simulation starts slowly. */
   stepCount?: number;
   /** Whether faults begin together with the app. By default, they begin half a minute later. */
@@ -117,6 +119,7 @@ export class Simulation<A extends SimulatedApp = SimulatedApp> {
   /** Runs the whole simulation and returns the faults that were found. */
   async run(): Promise<string[]> {
     const {area, random} = this;
+    if (area.runScenario) return area.runScenario(this);
     if (area.hasFaultsFromStart)
       disruptions.startNetworkFaults?.(this.phones[0] as SimulatedPhone<A>, this as never);
     for (const phone of this.phones) await phone.start();

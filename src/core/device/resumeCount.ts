@@ -30,11 +30,18 @@ export const pollTickCount = (count = 0, {type}: UnknownAction): number =>
 const TICKS_PER_SLOW_POLL = 6;
 
 /**
+ * Decides at which of six ticks this phone polls slowly. When the realtime service fails, all
+ * phones start to count at the same time, so they would otherwise all poll at the same tick.
+ */
+const slowPollOffset = Math.floor(Math.random() * TICKS_PER_SLOW_POLL);
+
+/**
  * Returns a number that increases whenever data should be polled: every 30 seconds, or every 5
  * seconds if `shouldPollFast` is set, for example for an ongoing match.
  */
 export function selectPollTickCount({pollTickCount}: RootState, shouldPollFast = false): number {
-  return shouldPollFast ? pollTickCount : pollTickCount - (pollTickCount % TICKS_PER_SLOW_POLL);
+  const ticksSinceSlowPoll = (pollTickCount + slowPollOffset) % TICKS_PER_SLOW_POLL;
+  return shouldPollFast ? pollTickCount : pollTickCount - ticksSinceSlowPoll;
 }
 
 export const selectIsSlowPollDue = (state: RootState): boolean =>

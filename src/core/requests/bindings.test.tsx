@@ -210,9 +210,11 @@ describe('a background request', () => {
     renderWithStore(() => useTeam({id: 'page'}, {staleTime: 0}), undefined);
     await answer(0, {id: 'match'});
     await answer(1, {id: 'page'});
-    for (let n = 2; n < 8; n++) {
+    let answeredCount = 2;
+    for (let ticks = 0; ticks < 6; ticks++) {
       await act(async () => void store.dispatch(pollTick));
-      await answer(n, {id: 'match'});
+      // One of the six ticks also refetches the page. It is a different tick on each phone.
+      while (answeredCount < sent().length) await answer(answeredCount++, {id: 'match'});
     }
     expect(sent().filter(({id}) => id === 'match')).toHaveLength(7);
     expect(sent().filter(({id}) => id === 'page')).toHaveLength(2);

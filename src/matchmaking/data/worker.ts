@@ -130,23 +130,28 @@ export function* waitForNextPoll(
   let waitedMs = 0;
   while (true) {
     const state = yield* select(state => state);
+    const isConnected = isRealtimeConnected();
     // During an outage, the queues are loading most of the time. Don't count this as waiting,
-    // otherwise all phones would retry at short intervals.
-    const mayBeInQueue = failureCount === 0 && selectIsLoadingQueues(state);
+    // otherwise all phones would retry at short intervals. While events arrive, don't count it
+    // either, because the phone would then poll at once when the realtime service fails later.
+    const mayBeInQueue = failureCount === 0 && !isConnected && selectIsLoadingQueues(state);
     if (selectIsWaitingForMatch(state) || mayBeInQueue) status = 'waiting';
     const conditions = {
       isWaitingForMatch: status !== 'idle',
       isInLiveMatch: Boolean(selectCurrentUserLiveMatch(state)),
       isInForeground: isInForeground(),
       isOnline: selectIsOnline(state),
-      isRealtimeConnected: isRealtimeConnected(),
+      isRealtimeConnected: isConnected,
       failureCount,
     };
     const remainingMs = Math.round(getPollDelay(conditions, random)) - waitedMs;
     if (remainingMs <= 0) return status;
     const stepMs = Math.min(remainingMs, CHECK_INTERVAL_MS);
     yield delay(stepMs);
-    waitedMs += stepMs;
+    // Don't count the time in which no poll was needed. Otherwise, all phones would poll at the same
+    // moment when the realtime service fails. Only players who wait for a match must poll at once.
+    const isPollNeeded = remainingMs < Number.POSITIVE_INFINITY;
+    if (isPollNeeded || status !== 'idle') waitedMs += stepMs;
   }
 }
 

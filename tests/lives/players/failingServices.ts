@@ -11,7 +11,7 @@ const MAX_REQUESTS = 300;
  * Simulates an hour in which all services except the login fail. Each phone must send few requests
  * then, because those of all phones together could keep the services from recovering.
  */
-export const outage: SimulationArea<HeadlessApp> = {
+export const failingServices: SimulationArea<HeadlessApp> = {
   ...headlessArea,
   phones: ['demo'],
   steps: {},
