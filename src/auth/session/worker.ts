@@ -3,6 +3,7 @@ import {buffers, eventChannel} from 'redux-saga';
 import {delay, put} from 'redux-saga/effects';
 import {selectAccount} from '#/auth/currentUser/account';
 import {bindUserBetaTagAdded} from '#/auth/realtime/privateUserChannel';
+import {getSessionNumber} from '#/core/store/session';
 import {getWorkerRetryDelay} from '#/core/time/backoff';
 import {select} from '#/core/workers/effects';
 import {putFromChannel} from '#/core/workers/putFromChannel';
@@ -26,11 +27,14 @@ export function* subscribePrivateUserChannel(userId: string): Generator {
  * per sign-in.
  */
 export function* refreshAccount(): Generator {
+  const session = getSessionNumber();
   for (let attempt = 0; ; attempt++) {
     if (!(yield* select(selectAccount))) return;
     try {
       const {data} = yield* fetchAccount();
-      return yield put(setAccount(data.payload));
+      // If the player has signed out meanwhile, the response must not restore the account.
+      if (session === getSessionNumber()) yield put(setAccount(data.payload));
+      return;
     } catch {
       yield delay(getWorkerRetryDelay(attempt));
     }
