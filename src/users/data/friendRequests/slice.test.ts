@@ -48,16 +48,42 @@ test('removes requests that no page lists, but keeps those that are newer than t
   expect(Object.keys(entities)).toEqual(['cy', 'ann']);
 });
 
-test('removes the requests of later pages once an earlier page is the last one', () => {
-  const load = (offset: number, ...ids: string[]) => {
-    const page = {userId: 'me', limit: 2, offset};
-    const rows = ids.map(id => ({createdAt: '', user: {id}}));
-    return [
-      getFriendRequests.request(`${offset}`, page, page),
-      getFriendRequests.success(`${offset}`, rows, page, page),
-    ];
-  };
-  const actions = [...load(0, 'ann', 'bob'), ...load(2, 'cy'), ...load(0, 'bob')];
+const createPageActions = (offset: number, ...ids: string[]) => {
+  const page = {userId: 'me', limit: 2, offset};
+  const rows = ids.map(id => ({createdAt: '', user: {id}}));
+  return [
+    getFriendRequests.request(`${offset}`, page, page),
+    getFriendRequests.success(`${offset}`, rows, page, page),
+  ] as const;
+};
+
+test.each([
+  ['removes the requests of later pages once an earlier page is the last one', 'bob', 'bob'],
+  ['keeps a request that might have moved to a later page', 'dee ann', 'ann bob cy dee'],
+])('%s', (_, firstPage, remaining) => {
+  const actions = [
+    ...createPageActions(0, 'ann', 'bob'),
+    ...createPageActions(2, 'cy'),
+    ...createPageActions(0, ...firstPage.split(' ')),
+  ];
   const {entities} = actions.reduce(friendRequests, friendRequests(undefined, {type: ''}));
-  expect(Object.keys(entities)).toEqual(['bob']);
+  expect(Object.keys(entities).join(' ')).toBe(remaining);
 });
+
+test.each(['first', 'last'])(
+  'removes only requests that no page lists if the %s page is loaded first',
+  order => {
+    const before = [...createPageActions(0, 'bob', 'cy'), ...createPageActions(2, 'dee')];
+    // While the app was offline, "bob" was answered, and "dee" moved to the first page.
+    const firstPage = createPageActions(0, 'cy', 'dee');
+    const lastPage = createPageActions(2);
+    const [early, late] = order === 'first' ? [firstPage, lastPage] : [lastPage, firstPage];
+    const refetch = [firstPage[0], lastPage[0], newRequestEvent, early[1]];
+    const state = [...before, ...refetch].reduce(
+      friendRequests,
+      friendRequests(undefined, {type: ''}),
+    );
+    expect(Object.keys(state.entities)).toEqual(['bob', 'cy', 'dee', 'ann']);
+    expect(Object.keys(friendRequests(state, late[1]).entities)).toEqual(['cy', 'dee', 'ann']);
+  },
+);

@@ -37,7 +37,16 @@ const getAnsweredUserIds = ({
 }: FriendRequestsUpdateEvent): string[] =>
   [...(accepted_users ?? []), ...(rejected_users ?? [])].map(({id}) => id);
 
+interface LoadedPage {
+  offset: number;
+  /** Whether the list ends with this page, because it isn't full. */
+  isLast: boolean;
+  senderIds: string[];
+}
+
 interface RequestsState extends EntitiesState<FriendRequest>, ChangeTracking {
+  /** The pages that were loaded since the app last requested the first page. */
+  loadedPages: LoadedPage[];
   /**
    * The senders of requests that arrived after the app last requested the first page. The loaded
    * pages might not include these requests yet.
@@ -53,14 +62,18 @@ function removeRequests(state: Draft<RequestsState>, senderIds: string[]): void 
 }
 
 /**
- * Removes requests that no loaded page includes. They were answered on another device while this
- * device missed realtime events. Call this only after the last page was loaded. Pages after the
- * last one don't count, because they were loaded when the list was longer.
+ * Removes requests that no page includes. They were answered on another device while this device
+ * missed realtime events. Does nothing until all pages up to the last one are loaded, in any order.
+ * Until then, a request might have moved to a page that is still missing. Pages after the last one
+ * don't count, because they were loaded when the list was longer.
  */
-function removeUnlistedRequests(state: Draft<RequestsState>, lastPageOffset = 0): void {
-  const listedIds = Object.values(state.requests).flatMap(({result, pagination}) =>
-    Array.isArray(result) && (pagination?.offset ?? 0) <= lastPageOffset ? result : [],
+function removeUnlistedRequests(state: Draft<RequestsState>, pageSize: number): void {
+  const lastOffset = Math.min(
+    ...state.loadedPages.filter(({isLast}) => isLast).map(({offset}) => offset),
   );
+  const pages = state.loadedPages.filter(({offset}) => offset <= lastOffset);
+  if (pages.length <= lastOffset / pageSize) return;
+  const listedIds = pages.flatMap(({senderIds}) => senderIds);
   for (const id of removeIds(Object.keys(state.entities), [...listedIds, ...state.newSenderIds]))
     delete state.entities[id];
 }
@@ -68,6 +81,7 @@ function removeUnlistedRequests(state: Draft<RequestsState>, lastPageOffset = 0)
 const initialRequestsState: RequestsState = {
   ...createEntitiesState(),
   ...createChangeTracking(),
+  loadedPages: [],
   newSenderIds: [],
 };
 
@@ -76,7 +90,9 @@ export const friendRequests = createDomain('friendRequests', initialRequestsStat
   .addRequest(getFriendRequests, {
     request(state, action) {
       trackRequestStart(state, action);
-      if (!action.meta.request.args.offset) state.newSenderIds = [];
+      if (action.meta.request.args.offset) return;
+      state.loadedPages = [];
+      state.newSenderIds = [];
     },
     success(state, action) {
       const page = action.payload ?? [];
@@ -84,13 +100,14 @@ export const friendRequests = createDomain('friendRequests', initialRequestsStat
         const id = request?.user?.id;
         if (id && !isResponseOutdated(state, action, id)) storeEntity(state, id, request);
       }
-      setResult(
-        state,
-        action,
-        page.flatMap(request => request?.user?.id ?? []),
-      );
-      const {limit = FRIEND_REQUESTS_PAGE_SIZE, offset} = action.meta.request.args;
-      if (page.length < limit) removeUnlistedRequests(state, offset);
+      const senderIds = page.flatMap(request => request?.user?.id ?? []);
+      setResult(state, action, senderIds);
+      const {limit = FRIEND_REQUESTS_PAGE_SIZE, offset = 0} = action.meta.request.args;
+      state.loadedPages = [
+        ...state.loadedPages.filter(loadedPage => loadedPage.offset !== offset),
+        {offset, isLast: page.length < limit, senderIds},
+      ];
+      removeUnlistedRequests(state, limit);
     },
   })
   .addRequest(acceptFriendRequests, {
