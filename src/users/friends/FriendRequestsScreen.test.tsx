@@ -1,6 +1,7 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
 import zelvanApi from '#/core/rest/zelvanApi';
+import {friendRequestsUpdateAction} from '#/users/data/friendRequests/events';
 import {renderInApp} from '../../../tests/renderInApp';
 import {FriendRequestsScreen} from './FriendRequestsScreen';
 
@@ -44,20 +45,42 @@ test('answers one request after a double tap, and two requests after two slower 
   expect(waitingIds).toEqual(['Cyd']);
 });
 
-test('ignores a press on a request that has just moved under the finger', async () => {
+const press = (name: 'Accept' | 'Decline', row: number) =>
+  fireEvent.press(screen.getAllByRole('button', {name})[row] as never);
+
+test('answers a request after each press if the player presses the same button twice a second', async () => {
   renderInApp(<FriendRequestsScreen />, {state: me});
   await pass();
-  responseDelay = 500;
-  const declineSecond = () => fireEvent.press(screen.getAllByLabelText('Decline')[1] as never);
-  fireEvent.press(screen.getAllByText('Accept')[0] as never);
-  await pass(600);
-  declineSecond();
-  await pass(600);
-  expect(waitingIds).toEqual(['Bob', 'Cyd']);
-  declineSecond();
-  await pass(600);
-  expect(waitingIds).toEqual(['Bob']);
+  responseDelay = 400;
+  for (const remainingIds of [['Bob', 'Cyd'], ['Cyd'], []]) {
+    press('Accept', 0);
+    await pass(500);
+    expect(waitingIds).toEqual(remainingIds);
+  }
 });
+
+test.each([
+  ['in another row', 0, '', 'Accept', 1],
+  ['on another button', 0, '', 'Decline', 0],
+  ['if another device has answered a request', 1, 'Ann', 'Accept', 0],
+] as const)(
+  'right after the list has moved, ignores a press %s',
+  async (_, firstRow, answeredId, name, row) => {
+    const {store} = renderInApp(<FriendRequestsScreen />, {state: me});
+    await pass();
+    responseDelay = 500;
+    press('Accept', firstRow);
+    await pass(600);
+    const event = friendRequestsUpdateAction({accepted_users: [{id: answeredId}]}, 'me');
+    act(() => void store.dispatch(event));
+    press(name, row);
+    await pass(600);
+    expect(waitingIds).toHaveLength(2);
+    press(name, row);
+    await pass(600);
+    expect(waitingIds).toHaveLength(1);
+  },
+);
 
 test('removes a request that was answered on another device when the list is reopened', async () => {
   const {store} = renderInApp(<FriendRequestsScreen />, {state: me});

@@ -35,10 +35,15 @@ const AnswerButtons = styled.View`
   gap: ${space.s};
 `;
 
+interface Answer {
+  senderId: string;
+  isAccepted: boolean;
+}
+
 interface RowProps {
   item: FriendRequest;
   now: number;
-  sendAnswer: (answer: () => void) => void;
+  sendAnswer: (answer: Answer, send: () => void) => void;
 }
 
 function FriendRequestRow({item: {user, createdAt}, now, sendAnswer}: RowProps) {
@@ -67,13 +72,13 @@ function FriendRequestRow({item: {user, createdAt}, now, sendAnswer}: RowProps) 
             accessibilityLabel={formatMessage(sharedMessages.decline)}
             disabled={isAccepting}
             isLoading={isRejecting}
-            onPress={() => sendAnswer(reject)}
+            onPress={() => sendAnswer({senderId: user.id, isAccepted: false}, reject)}
           />
           <Button
             variant="filled"
             disabled={isRejecting}
             isLoading={isAccepting}
-            onPress={() => sendAnswer(accept)}
+            onPress={() => sendAnswer({senderId: user.id, isAccepted: true}, accept)}
           >
             {formatMessage(sharedMessages.accept)}
           </Button>
@@ -109,16 +114,31 @@ export function FriendRequestsScreen() {
   const requests = useAppSelector(selectRequests);
   const senderIds = requests.map(({user}) => user.id);
   const allRequests = useAnswerFriendRequests(senderIds);
+  const [lastAnswer, setLastAnswer] = useState<Answer & {neighborIds: string[]}>();
   // After an answer, the next request moves up under the finger. Ignore the second tap of a double
   // tap, because it would answer that request.
   const runOncePerDoubleTap = useThrottledCallback(
-    (answer: () => void) => answer(),
+    (answer: Answer, send: () => void) => {
+      const index = senderIds.indexOf(answer.senderId);
+      const neighborIds = senderIds.slice(Math.max(0, index - 1), index + 2);
+      setLastAnswer({...answer, neighborIds});
+      send();
+    },
     DOUBLE_TAP_MS,
     {trailing: false},
   );
   const hasListJustMoved = useHasListJustMoved(senderIds.join());
-  const sendAnswer = (answer: () => void) => {
-    if (!hasListJustMoved) runOncePerDoubleTap(answer);
+  const haveOthersJustMoved = useHasListJustMoved(
+    senderIds.filter(id => id !== lastAnswer?.senderId).join(),
+  );
+  const sendAnswer = (answer: Answer, send: () => void) => {
+    // Players who press the same button again and again expect another request in the place of the
+    // last one. That is the next request or, at the end of a scrolled list, the previous one.
+    const isExpected =
+      !haveOthersJustMoved &&
+      answer.isAccepted === lastAnswer?.isAccepted &&
+      lastAnswer.neighborIds.includes(answer.senderId);
+    if (!hasListJustMoved || isExpected) runOncePerDoubleTap(answer, send);
   };
   useHeaderButtons({
     right: requests.length > 1 && (
