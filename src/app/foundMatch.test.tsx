@@ -10,7 +10,7 @@ import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
 import {FoundMatchOpener} from '#/matchmaking/queueBar/FoundMatchOpener';
 import {DynamicLinksProvider} from '#/navigation/links/DynamicLinksProvider';
 import {navigate, navigationRef} from '#/navigation/navigationService';
-import {openMatchroom} from '#/navigation/openMatch';
+import {openCheckin, openMatchroom} from '#/navigation/openMatch';
 import {inAppBrowser} from '#/platform/inAppBrowser';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
 import {watchNotifications} from '#/shell/notifications/watchNotifications';
@@ -219,8 +219,9 @@ test('does not open the check-in of a started match after the player has visited
   await push('b', 'CHECK_IN');
   await push('a', 'VOTING');
   expect(getCurrentScreen()).toBe('MatchCheckin b');
-  await goBack();
   await act(async () => openMatchroom('a'));
+  expect(getCurrentScreen()).toBe('Matchroom a');
+  await goBack();
   await goBack();
   await push('a', 'CONFIGURING');
   expect(getCurrentScreen()).toBe('GameLibrary');
@@ -280,10 +281,37 @@ test.each(['CANCELLED', 'VOTING'])(
     await push('a', state);
     expect(getCurrentScreen()).toBe('MatchCheckin b');
     await goBack();
+    if (state === 'VOTING') {
+      expect(getCurrentScreen()).toBe('MatchCheckin a');
+      await goBack();
+    }
     expect(getCurrentScreen()).toBe('GameLibrary');
     close();
   },
 );
+
+test('shows a match that has started behind a proposed team once the player closes the team', async () => {
+  const {push, accept, proposeTeam, close} = await startApp();
+  await accept('a');
+  await proposeTeam(false);
+  await push('a', 'VOTING');
+  expect(screen.getByText('Team ready')).toBeOnTheScreen();
+  await goBack();
+  expect(getCurrentScreen()).toBe('MatchCheckin a');
+  await goBack();
+  await push('a', 'CONFIGURING');
+  expect(getCurrentScreen()).toBe('GameLibrary');
+
+  // The player sees the start of match "b" in its check-in, so it isn't announced again.
+  await push('b', 'CHECK_IN');
+  await accept('b');
+  await goBack();
+  await act(async () => openCheckin({matchId: 'b'}));
+  await push('b', 'VOTING');
+  await goBack();
+  expect(getCurrentScreen()).toBe('GameLibrary');
+  close();
+});
 
 test('opens each found match until the player has accepted all, then the first that starts', async () => {
   const {push, accept, proposeTeam, close} = await startApp();

@@ -12,7 +12,7 @@ import {navigationRef} from '#/navigation/navigationService';
 import {openCheckin} from '#/navigation/openMatch';
 import type {RouteParams} from '#/navigation/routes/params';
 import {selectIsAppNavigatorLoaded, selectIsCheckinModalVisible} from '#/navigation/slice';
-import {useFocusedMatchId} from '#/navigation/useFocusedRouteName';
+import {useFocusedCheckinId, useFocusedMatchId} from '#/navigation/useFocusedRouteName';
 import {selectUnansweredProposal} from '#/tournaments/data/joinQueue/selectors';
 
 /** These navigators are the current route for a moment, until their first screen has opened. */
@@ -78,14 +78,22 @@ export function FoundMatchOpener() {
   const awaitedMatchIds = useRef(new Set<string>());
   const hasToAccept = Boolean(matchId || proposalId);
   const focusedRoomMatchId = useFocusedMatchId();
+  // When a check-in closes, the effect runs again, because a match might have started behind it.
+  const focusedCheckinId = useFocusedCheckinId();
+  const previousCheckinId = usePrevious(focusedCheckinId);
+  const getPreviousCheckinId = useEffectEvent(() => previousCheckinId);
   useEffect(() => {
+    // The match's own check-in also shows that the match has started. Don't open that check-in again
+    // after the player has closed it.
+    const closedCheckinId = focusedCheckinId ? undefined : getPreviousCheckinId();
+    if (closedCheckinId) awaitedMatchIds.current.delete(closedCheckinId);
     for (const {id} of matchesInCheckIn ?? []) awaitedMatchIds.current.add(id);
     // In the match room, the check-in isn't needed, because it would only offer to open that room.
     if (focusedRoomMatchId) awaitedMatchIds.current.delete(focusedRoomMatchId);
     if (!isReady || isCheckinModalVisible) return;
     // Don't replace an open or opening check-in that the player still has to accept.
     const currentRoute = navigationRef.getCurrentRoute()?.name ?? '';
-    if (hasToAccept && ['MatchCheckin', 'Modal'].includes(currentRoute)) return;
+    if (hasToAccept && ['MatchCheckin', 'MatchroomModal', 'Modal'].includes(currentRoute)) return;
     const startedMatches = liveMatches?.filter(({id}) => awaitedMatchIds.current.has(id)) ?? [];
     for (const {id} of startedMatches) awaitedMatchIds.current.delete(id);
     const {id: startedId, state} = findMostUrgentMatch(startedMatches) ?? {};
@@ -97,6 +105,7 @@ export function FoundMatchOpener() {
     liveMatches,
     hasToAccept,
     focusedRoomMatchId,
+    focusedCheckinId,
     isCheckinModalVisible,
   ]);
   return null;
