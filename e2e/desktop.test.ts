@@ -1,8 +1,8 @@
 import type {Frame, Locator, Page} from 'playwright-core';
 import type {navigationRef} from '#/navigation/navigationService';
 import {toUserRef} from '#sandbox/world/feed/item';
-import {getPlayerId} from '#sandbox/world/story';
-import {openRoute} from './pageActions';
+import {getPlayerId, HUBS} from '#sandbox/world/story';
+import {openRoute, repeatUntil} from './pageActions';
 import {SANDBOX, startTestEnvironment, type TestEnvironment} from './testEnvironment';
 
 declare const zelvanRemoteControl: {navigation: typeof navigationRef};
@@ -261,6 +261,24 @@ test('Page Down and the space bar scroll the visible list, unless a space contin
   await comment.getByRole('button', {name: /^Like/}).click();
   await page.keyboard.type(' again');
   expect(await field.inputValue()).toBe('pic post again');
+});
+
+test('the space bar does not leave a queue after a click on "Play", but keys can press the button', async () => {
+  const {page, app} = await openAppInFrame();
+  await app.getByTestId('accountCover').waitFor({state: 'detached'});
+  await openRoute(app, 'Hub', {id: HUBS.emberNights.id});
+  const button = app.getByTestId('queueButton');
+  const focusedButton = button.and(app.locator(':focus'));
+  const leaveButton = button.and(app.getByLabel('Leave queue'));
+  await button.click();
+  await leaveButton.waitFor();
+  expect(await focusedButton.count()).toBe(0);
+
+  await app.getByRole('tab', {name: 'Rules'}).focus();
+  await page.keyboard.press('Tab');
+  await focusedButton.waitFor();
+  // The button ignores presses for a moment after it has changed.
+  await repeatUntil(() => page.keyboard.press('Enter'), leaveButton.waitFor({state: 'detached'}));
 });
 
 test('a ring shows the focus of the Tab key, but not a comment that was clicked', async () => {

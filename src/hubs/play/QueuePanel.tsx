@@ -1,11 +1,13 @@
 import type {ComponentProps} from 'react';
 import {useIntl} from 'react-intl';
+import {View} from 'react-native';
 import {formatTime} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {CountUp} from '#/matchmaking/bars/CountUp';
 import {formatClock, MinuteCountdown} from '#/matchmaking/bars/MinuteCountdown';
 import type Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
+import {keepDesktopFocusProps} from '#/ui/controls/keepFocusProps';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import LoadingSpinner from '#/ui/progress/LoadingSpinner';
@@ -97,7 +99,12 @@ export function QueuePanel({hubId}: {hubId: string}) {
       hubId={hubId}
       statusLabel={status}
       showQueueCount={!status}
-      button={<WideButton {...button} testID="queueButton" />}
+      button={
+        // Otherwise, the space bar would leave the queue after a click on "Play".
+        <View {...keepDesktopFocusProps}>
+          <WideButton {...button} testID="queueButton" />
+        </View>
+      }
     />
   );
 }
