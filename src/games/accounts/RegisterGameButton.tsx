@@ -33,6 +33,8 @@ type Props = {
   message?: string;
   /** Whether to open forms in a bottom sheet instead of on a new screen. */
   useBottomSheet?: boolean;
+  /** Also called when the button is pressed. List rows ignore this. */
+  onPress?: () => void;
 };
 
 /**
@@ -79,12 +81,17 @@ export function RegisterGameButton({
   );
 }
 
-function ConnectButton({message, ...props}: Props & {openForm(form: RegistrationScreen): void}) {
+function ConnectButton({
+  message,
+  onPress,
+  ...props
+}: Props & {openForm(form: RegistrationScreen): void}) {
   const {formatMessage} = useIntl();
-  const {label, isLoading, onPress} = useRegisterGameButton(props);
+  const {label, isLoading, onPress: startLinking} = useRegisterGameButton(props);
   function handlePress() {
     mixpanelService.track(EVENTS.GAME_REGISTRATION_MODAL_INIT, {registration_context: false});
-    onPress();
+    onPress?.();
+    startLinking();
   }
   return (
     <>

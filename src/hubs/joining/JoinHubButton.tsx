@@ -2,7 +2,6 @@ import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useRef} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {usePrevious} from '#/core/hooks/usePrevious';
 import {REFETCH_AFTER_CHANGE} from '#/core/requests/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
@@ -31,11 +30,16 @@ export function JoinHubButton({hubId}: {hubId: string}) {
   function join() {
     if (userId && !isLoading && !isJoinBlocked) dispatchRequest({hubId, userId});
   }
-  // The screen on which the player has linked the game might close in the same moment. Check
-  // whether this screen had the focus before that.
-  const wasFocused = usePrevious(useIsFocused());
+  /** Whether the player has pressed "Join hub" before linking the game. */
+  const isJoinRequested = useRef(false);
+  // Forget the press when another screen opens, because the player might link the game there for a
+  // different reason. The account is sometimes updated only after the player has returned.
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (!isFocused) isJoinRequested.current = false;
+  }, [isFocused]);
   const joinAfterLinking = useEffectEvent(() => {
-    if (wasFocused) join();
+    if (isJoinRequested.current) join();
   });
   const hadGameConnected = useRef(hasGameConnected);
   // Join automatically when `hasGameConnected` changes from false to true. Don't join when it
@@ -56,7 +60,16 @@ export function JoinHubButton({hubId}: {hubId: string}) {
 
   if (isInviteOnly) return null;
   if (gameId && !hasGameConnected)
-    return <RegisterGameButton gameId={gameId} message={title} useBottomSheet />;
+    return (
+      <RegisterGameButton
+        gameId={gameId}
+        message={title}
+        useBottomSheet
+        onPress={() => {
+          isJoinRequested.current = true;
+        }}
+      />
+    );
   return (
     <>
       <EntityButton title={title} isLoading={isLoading} disabled={isJoinBlocked} onPress={join} />
