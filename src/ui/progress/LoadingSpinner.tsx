@@ -1,19 +1,12 @@
-import {type ReactNode, useEffect} from 'react';
-import Animated, {
-  Easing,
-  ReduceMotion,
-  useAnimatedStyle,
-  useSharedValue,
-  withRepeat,
-  withTiming,
-} from 'react-native-reanimated';
+import type {ReactNode} from 'react';
+import {StyleSheet, View} from 'react-native';
+import Animated from 'react-native-reanimated';
 import {isSettingEnabled} from '#/core/config/settings';
 import {themeProps} from '#/ui/theme/styled';
 import {blue, white} from '#/ui/theme/tokens';
+import {rotation} from './rotation';
 
 const BORDER = 2;
-const ROTATION = {duration: 1000, easing: Easing.linear, reduceMotion: ReduceMotion.Never};
-const INFINITE = -1;
 
 type Props = {
   size?: number;
@@ -32,43 +25,28 @@ export default function LoadingSpinner({
   inactiveColor = blue[50](themeProps),
   children,
 }: Props) {
-  const degrees = useSharedValue(0);
-  useEffect(() => {
-    // Tests wait until all animations have ended, so an endless animation would block them.
-    const turns = isSettingEnabled('__IS_TEST_ENV__') ? 1 : INFINITE;
-    degrees.value = withRepeat(
-      withTiming(360, ROTATION),
-      turns,
-      false,
-      undefined,
-      ReduceMotion.Never,
-    );
-  }, [degrees]);
-  const rotationStyle = useAnimatedStyle(() => ({transform: [{rotate: `${degrees.value}deg`}]}));
-  const counterRotationStyle = useAnimatedStyle(() => ({
-    transform: [{rotate: `${-degrees.value}deg`}],
-  }));
+  // Tests wait until all animations have ended, so an endless animation would block them.
+  const turns = isSettingEnabled('__IS_TEST_ENV__') ? 1 : 'infinite';
   return (
-    <Animated.View
-      style={[
-        {
-          width: size - 2 * BORDER,
-          height: size - 2 * BORDER,
-          borderRadius: size / 2,
-          borderWidth: BORDER,
-          borderBottomColor: activeColor,
-          borderLeftColor: activeColor,
-          borderTopColor: inactiveColor,
-          borderRightColor: inactiveColor,
-        },
-        rotationStyle,
-      ]}
-    >
+    <View style={[styles.center, {width: size - 2 * BORDER, height: size - 2 * BORDER}]}>
       <Animated.View
-        style={[{flex: 1, alignItems: 'center', justifyContent: 'center'}, counterRotationStyle]}
-      >
-        {children}
-      </Animated.View>
-    </Animated.View>
+        style={[
+          StyleSheet.absoluteFill,
+          {
+            borderRadius: size / 2,
+            borderWidth: BORDER,
+            borderBottomColor: activeColor,
+            borderLeftColor: activeColor,
+            borderTopColor: inactiveColor,
+            borderRightColor: inactiveColor,
+          },
+          rotation,
+          {animationIterationCount: turns},
+        ]}
+      />
+      {children}
+    </View>
   );
 }
+
+const styles = StyleSheet.create({center: {alignItems: 'center', justifyContent: 'center'}});
