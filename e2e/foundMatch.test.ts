@@ -51,6 +51,26 @@ async function findMatch(queueNumber: number): Promise<string> {
   return id;
 }
 
+/** Waits for a second in which an endless animation runs, but no script for each of its frames. */
+async function waitForCheapAnimation(page: Page): Promise<void> {
+  const requests = await page.evaluateHandle(() => {
+    const counter = {frames: Number.POSITIVE_INFINITY};
+    const {requestAnimationFrame} = window;
+    window.requestAnimationFrame = callback => {
+      counter.frames++;
+      return requestAnimationFrame(callback);
+    };
+    return counter;
+  });
+  const isAnimationCheap = (counter: {frames: number}) => {
+    const hasFewFrames = counter.frames < 10;
+    counter.frames = 0;
+    const isEndless = ({effect}: Animation) => effect?.getTiming().iterations === Infinity;
+    return hasFewFrames && document.getAnimations().some(isEndless);
+  };
+  await page.waitForFunction(isAnimationCheap, requests, {polling: 1000});
+}
+
 const advanceMatch = (matchId: string) => runSandboxCommand(`matches/${matchId}/advance`);
 
 test.each([
@@ -97,6 +117,24 @@ test.each([
     await seeNoMore(page, 'Ongoing match');
   },
 );
+
+test('animations run without scripts while a player waits, because they would drain the battery', async () => {
+  const page = await openAppInQueue('Tilde', 3);
+  await waitForCheapAnimation(page);
+  await openRoute(page, 'Storybook', {screen: 'Controls'});
+  await page.getByRole('progressbar').waitFor({state: 'attached'});
+  await waitForCheapAnimation(page);
+
+  const matchId = await findMatch(3);
+  await press(page, 'Accept');
+  await page.getByLabel('Waiting for players to accept (1/10)').waitFor();
+  await waitForCheapAnimation(page);
+
+  while (sandbox.world.matches.get(matchId).state !== 'CONFIGURING') await advanceMatch(matchId);
+  await openRoute(page, 'Matchroom', {matchId});
+  await page.getByRole('progressbar').waitFor();
+  await waitForCheapAnimation(page);
+});
 
 test('a check-in continues after a restart, and the player stays in the queue if somebody declines', async () => {
   const page = await openAppInQueue('Harrow', 3);
