@@ -1,5 +1,5 @@
-// Chromium has no Macedonian data, so `Intl` would write dates, relative times and numbers in
-// English. This module adds the formats that the app uses.
+// Of Macedonian, Chromium only knows the plural rules, so `Intl` would write dates, relative times
+// and numbers in English. This module adds the formats that the app uses.
 
 const {DateTimeFormat, NumberFormat} = Intl;
 
