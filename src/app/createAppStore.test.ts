@@ -153,6 +153,22 @@ test.each([
   expect(localStorage.getItem('messageDraft')).not.toContain('a secret');
 });
 
+test('deletes drafts that still cannot be read when another player signs in', async () => {
+  localStorage.setItem('owner', '{"guid":"ann"}');
+  localStorage.setItem('messageDraft', '{"entities":{"cem":"a secret"}}');
+  const {getItem} = localStorage;
+  const read = jest.spyOn(localStorage, 'getItem').mockImplementation(name => {
+    if (name === 'messageDraft') throw new Error('This row is damaged');
+    return getItem.call(localStorage, name);
+  });
+  const {store, persistor} = createAppStore();
+  await new Promise(resolve => setTimeout(resolve));
+  store.dispatch(fetchCurrentSessionSuccess({guid: 'bob'} as never, {}));
+  await persistor.flush();
+  read.mockRestore();
+  expect(localStorage.getItem('messageDraft')).not.toContain('a secret');
+});
+
 test('resets the state at sign-out, except for the connection and the startup progress', () => {
   const {store} = createAppStore();
   const initial = store.getState();

@@ -139,18 +139,22 @@ describe('if the storage cannot be read at the start', () => {
     expect(stored('drafts').texts).toEqual({ada: 'hello', bob: 'hi'});
   });
 
-  test('gives up a slice that stays unreadable, so that the others are restored', async () => {
+  test('restores and writes the other slices if one is damaged, and finally replaces it', async () => {
+    localStorage.setItem('letters', 'damaged');
     read.mockImplementation(name => {
       if (name === 'letters') throw new Error('This row is damaged');
       return '{"texts":{"ada":"hello"}}';
     });
     const phone = startPhone();
-    await jest.advanceTimersByTimeAsync(60_000);
+    await jest.advanceTimersByTimeAsync(3000);
+    await phone.persistor.restored;
     expect(phone.texts()).toEqual({ada: 'hello'});
-    read.mockRestore();
     phone.write({bob: 'hi'});
     await phone.persistor.flush();
+    await jest.advanceTimersByTimeAsync(60_000);
+    read.mockRestore();
     expect(stored('drafts').texts).toEqual({bob: 'hi'});
+    expect(stored('letters')).toEqual({count: 0});
   });
 });
 

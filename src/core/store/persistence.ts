@@ -97,8 +97,8 @@ interface PersistOptions {
 
 /**
  * Persists the named slices on the device. A sign-out is written immediately, so that the next user
- * of the phone doesn't find the previous user's drafts. Nothing is written before all slices could
- * be read, because that would delete what they contain.
+ * of the phone doesn't find the previous user's drafts. A slice isn't written before it could be
+ * read, because that would delete what it contains.
  */
 export function persistSlices(
   store: Store,
@@ -107,12 +107,14 @@ export function persistSlices(
 ): Persistor {
   const getSlices = () => store.getState() as Slices;
   const initialSlices = getSlices();
-  let session = getSessionNumber();
-  /** Whether the stored slices are in the store, or no longer needed. */
-  let canOverwrite = false;
-  let hasReadSlice = false;
+  const initialSession = getSessionNumber();
+  let session = initialSession;
+  /** The slices that were read. A damaged slice is undefined. */
+  const storedSlices: Slices = {};
+  /** The slices whose stored content isn't in the store yet. They must not be overwritten. */
+  const unrestoredNames = new Set(names);
   let failures = 0;
-  let writtenSlices: Slices = {};
+  const writtenSlices: Slices = {};
   let timer: ReturnType<typeof setTimeout> | undefined;
   let pendingWrite = Promise.resolve();
 
@@ -132,71 +134,90 @@ export function persistSlices(
     if (hasFailed) timer ??= setTimeout(write, getWriteDelay(failures));
   }
 
+  const isUnsaved = (name: string) =>
+    !unrestoredNames.has(name) && getSlices()[name] !== writtenSlices[name];
+
   function write(): Promise<void> {
     clearTimeout(timer);
     timer = undefined;
     const state = getSlices();
-    const changed = names.filter(name => state[name] !== writtenSlices[name]);
-    writtenSlices = {...state};
+    const changed = names.filter(isUnsaved);
+    for (const name of changed) writtenSlices[name] = state[name];
     pendingWrite = pendingWrite.then(() => writeSlices(state, changed));
     return pendingWrite;
   }
 
   /** Retries until the storage can be read, or until its content is no longer needed. */
-  async function readText(name: string): Promise<string | null> {
-    for (let attempt = 0; !canOverwrite; attempt++) {
+  async function readText(name: string): Promise<string> {
+    for (let attempt = 0; unrestoredNames.has(name); attempt++) {
       try {
-        const text = await keyValueStorage.get(name);
-        hasReadSlice = true;
-        return text;
+        return (await keyValueStorage.get(name)) ?? '{}';
       } catch (error) {
         if (attempt === 0) onError(error);
-        // If the storage works for other slices, this one is damaged. Give it up, because until then
-        // the others can be neither restored nor written.
-        if (hasReadSlice && attempt + 1 >= MAX_READS_OF_DAMAGED_SLICE) break;
+        // If the storage works for other slices, this one is damaged. Give it up, because it could
+        // otherwise never be written again.
+        const isDamaged = Object.keys(storedSlices).length > 0;
+        if (isDamaged && attempt + 1 >= MAX_READS_OF_DAMAGED_SLICE) break;
         await pause(getStorageRetryDelay(attempt));
       }
     }
-    return null;
+    return 'null';
   }
 
-  async function readSlice(name: string): Promise<object | undefined> {
+  async function readSlice(name: string): Promise<void> {
     const text = await readText(name);
-    const slice: unknown = text ? JSON.parse(text) : undefined;
-    return slice && typeof slice === 'object' ? slice : undefined;
+    let slice: unknown;
+    try {
+      slice = JSON.parse(text);
+    } catch (error) {
+      onError(error);
+    }
+    storedSlices[name] = slice && typeof slice === 'object' ? slice : undefined;
+  }
+
+  /** After "Logout" or the sign-in of another user, the stored slices must be overwritten. */
+  function giveUpOutdatedSlices(): void {
+    const slices = getSlices();
+    if (!selectKeptSlices(slices).length || hasUserChanged(storedSlices, slices))
+      unrestoredNames.clear();
+  }
+
+  /** Adds the slices to the store that were read since the last call. */
+  function restoreReadSlices(): void {
+    giveUpOutdatedSlices();
+    const readNames = names.filter(name => unrestoredNames.has(name) && name in storedSlices);
+    // The user might have been signed out while the slices were being read, for example because no
+    // login was stored.
+    const isSignedOut = initialSession !== getSessionNumber();
+    const keptNames = isSignedOut ? selectKeptSlices(storedSlices) : names;
+    const payload = Object.fromEntries(
+      readNames
+        .filter(name => storedSlices[name] && keptNames.includes(name))
+        .map(name => [name, storedSlices[name]]),
+    );
+    const earlySlices = getSlices();
+    for (const name of readNames) unrestoredNames.delete(name);
+    store.dispatch({type: RESTORED, payload});
+    // The restored slices are already stored, so only write early changes, and replace slices that
+    // are damaged or no longer needed.
+    for (const name of Object.keys(payload))
+      if (earlySlices[name] === initialSlices[name]) writtenSlices[name] = getSlices()[name];
+    void write();
   }
 
   async function restore(): Promise<void> {
-    const copies = await Promise.all(
-      // This only catches the error of invalid JSON, which no retry could read.
-      names.map(async name => [name, await readSlice(name).catch(onError)] as const),
-    );
-    if (canOverwrite) return;
-    const stored = Object.fromEntries(copies.filter(([, slice]) => slice));
-    // The user might have been signed out while the slices were being read, for example because no
-    // login was stored.
-    const isSignedOut = session !== getSessionNumber();
-    const earlySlices = getSlices();
-    const isOtherUser = hasUserChanged(stored, earlySlices);
-    const keptNames = isOtherUser ? [] : isSignedOut ? selectKeptSlices(stored) : names;
-    for (const name of names) if (!keptNames.includes(name)) delete stored[name];
-    canOverwrite = true;
-    store.dispatch({type: RESTORED, payload: stored});
-    if (isSignedOut || isOtherUser) return write();
-    // The other restored slices are already stored, so only later changes need to be written.
-    const changedEarly = names.filter(name => earlySlices[name] !== initialSlices[name]);
-    writtenSlices = {...getSlices()};
-    for (const name of changedEarly) delete writtenSlices[name];
+    const reads = Promise.all(names.map(readSlice));
+    await Promise.race([reads, pause(MAX_START_DELAY_MS)]);
+    restoreReadSlices();
+    if (unrestoredNames.size) void reads.then(restoreReadSlices);
   }
 
   store.subscribe(() => {
-    // After "Logout", overwrite the stored slices even if they couldn't be read.
-    if (!canOverwrite && !selectKeptSlices(getSlices()).length) canOverwrite = true;
-    if (!canOverwrite) return;
+    if (unrestoredNames.size) giveUpOutdatedSlices();
     if (session !== getSessionNumber()) {
       session = getSessionNumber();
       void write();
-    } else if (!timer && names.some(name => getSlices()[name] !== writtenSlices[name])) {
+    } else if (!timer && names.some(isUnsaved)) {
       timer = setTimeout(write, getWriteDelay(failures));
     }
   });
@@ -206,8 +227,5 @@ export function persistSlices(
     if (state !== 'active' && timer) void write();
   });
 
-  return {
-    restored: Promise.race([restore(), pause(MAX_START_DELAY_MS)]),
-    flush: () => (canOverwrite ? write() : Promise.resolve()),
-  };
+  return {restored: restore(), flush: write};
 }
