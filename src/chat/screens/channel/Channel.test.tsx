@@ -18,7 +18,7 @@ import {
   moreMessagesRequestAction,
   receiveHistoryMessagesAction,
 } from '#/chat/state/history/actions';
-import {receiveMessageAction} from '#/chat/state/messages/actions';
+import {receiveMessageAction, setMessageDraft} from '#/chat/state/messages/actions';
 import type {Message} from '#/chat/state/messages/types';
 import {receiveInvite} from '#/chat/state/rooms/actions';
 import type {RoomPhase} from '#/chat/state/rooms/roomOpenings';
@@ -242,6 +242,17 @@ describe('the composer', () => {
     expect(getSavedDraft()).toBe('for Ann');
     fireEvent.press(screen.getAllByLabelText('Send').at(0) as never);
     expect(getSavedDraft()).toBe('');
+  });
+
+  test('shows a draft that arrives late, but keeps text that is being typed', () => {
+    const {store} = renderInApp(chatWith('ann'), {state} as never);
+    const restoreDraft = (draft: string) =>
+      act(() => void store.dispatch(setMessageDraft('ann', draft)));
+    restoreDraft('old');
+    expect(field().props.value).toBe('old');
+    fireEvent.changeText(field(), 'new');
+    restoreDraft('older');
+    expect(field().props.value).toBe('new');
   });
 
   test('shows the names of up to three users who are typing', () => {

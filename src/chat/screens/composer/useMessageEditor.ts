@@ -103,11 +103,13 @@ function useSyncedDraft({channelId, draft, value, onChangeText}: DraftOptions): 
   }, []);
 
   // Update the text when another composer of this channel changes the draft, such as one in a
-  // drawer.
-  const replaceText = useEffectEvent(onChangeText);
-  useEffect(() => {
-    if (draft === lastSavedDraft.current) return;
-    lastSavedDraft.current = draft;
-    replaceText(draft);
-  }, [draft]);
+  // drawer. Keep text that isn't saved yet, because a draft from the phone's storage can arrive while
+  // the user is typing.
+  const showDraft = useEffectEvent((newDraft: string) => {
+    const {current: lastDraft} = lastSavedDraft;
+    if (newDraft === lastDraft || value !== lastDraft) return;
+    lastSavedDraft.current = newDraft;
+    onChangeText(newDraft);
+  });
+  useEffect(() => showDraft(draft), [draft]);
 }
