@@ -2,8 +2,8 @@ import {runSaga, stdChannel} from 'redux-saga';
 import {UpgradableConnection} from '#/auth/realtime/connection';
 import {getPollDelay, type PollConditions} from './getPollDelay';
 import {userQueueUnsubscribed} from './queues/events';
-import {leaveQueue} from './queues/requests';
-import {refetchMatchesAfterQueueExit, refetchOverdueCheckIns} from './worker';
+import {getUserQueues, leaveQueue} from './queues/requests';
+import {refetchMatchesAfterQueueExit, refetchOverdueCheckIns, waitForNextPoll} from './worker';
 
 const NEVER = Number.POSITIVE_INFINITY;
 const DISCONNECTED: PollConditions = {
@@ -52,6 +52,28 @@ test.each<[string, Partial<PollConditions>, number, number]>([
   const seconds = (random: number) =>
     Math.round(getPollDelay({...DISCONNECTED, ...conditions}, random)) / 1000;
   expect([seconds(0), seconds(1)]).toEqual([shortest, longest]);
+});
+
+test.each([
+  ['soon while the queues are loaded for the first time', 'idle', null, 5],
+  ['soon while the queues are loaded after joining one', 'maybeMatched', 'me', 5],
+  ['at the usual time while an idle player’s queues are polled', 'idle', 'me', 45],
+] as const)('polls for matches %s', async (_, status, result, expectedSeconds) => {
+  jest.useFakeTimers();
+  jest.spyOn(Math, 'random').mockReturnValue(0.5);
+  const start = Date.now();
+  const {requestId} = getUserQueues.getRequestIdAndPagination({userId: 'me'});
+  const state = {
+    session: {guid: 'me'},
+    internetConnection: true,
+    userMatches: {entities: {}, requests: {}},
+    userQueues: {entities: {}, requests: {[requestId]: {status: 'loading', result}}},
+  };
+  const task = runSaga({getState: () => state}, waitForNextPoll, 0, status);
+  while (task.isRunning()) await jest.advanceTimersToNextTimerAsync();
+  expect((Date.now() - start) / 1000).toBe(expectedSeconds);
+  jest.useRealTimers();
+  jest.restoreAllMocks();
 });
 
 test.each([

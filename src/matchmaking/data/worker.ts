@@ -107,12 +107,15 @@ const selectIsWaitingForMatch = (state: RootState): boolean =>
 const selectQueuesRequest = createSelectRequestByArgs(getUserQueues);
 
 /**
- * Whether the player's queues are being loaded. The player might already be in a queue, so the app
- * must poll as often as if the player were waiting for a match.
+ * Whether the player might already be in a queue, because the queues are being loaded for the first
+ * time or after the player has joined a queue. The app must then poll as often as if the player were
+ * waiting for a match. The regular polls of an idle player don't count. Otherwise, these polls would
+ * cause many more while the services are slow.
  */
-const selectIsLoadingQueues = (state: RootState): boolean => {
+const selectMayBeInQueue = (state: RootState, status: WaitingStatus): boolean => {
   const userId = selectCurrentUserId(state);
-  return Boolean(userId && selectQueuesRequest(state, {userId})?.status === RequestStatus.Loading);
+  const request = userId ? selectQueuesRequest(state, {userId}) : undefined;
+  return request?.status === RequestStatus.Loading && (status !== 'idle' || !request.result);
 };
 
 const isInForeground = (): boolean => appState.current() !== 'background';
@@ -134,7 +137,7 @@ export function* waitForNextPoll(
     // During an outage, the queues are loading most of the time. Don't count this as waiting,
     // otherwise all phones would retry at short intervals. While events arrive, don't count it
     // either, because the phone would then poll at once when the realtime service fails later.
-    const mayBeInQueue = failureCount === 0 && !isConnected && selectIsLoadingQueues(state);
+    const mayBeInQueue = failureCount === 0 && !isConnected && selectMayBeInQueue(state, status);
     if (selectIsWaitingForMatch(state) || mayBeInQueue) status = 'waiting';
     const conditions = {
       isWaitingForMatch: status !== 'idle',
