@@ -4,6 +4,7 @@ import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
 import type {RefObject} from 'react';
 import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
+import {ChatConnection} from '#/chat/connection/ChatConnection';
 import {
   findBestMention,
   makeSelectChannelMentionsByQuery,
@@ -353,6 +354,17 @@ describe('a room that failed to load', () => {
     answer = AS_MEMBER;
     await act(async () => void store.dispatch(appStateActive()));
     expect(composer()).toBeOnTheScreen();
+  });
+
+  test('reconnects the chat at once when a player opens the room or presses "Retry"', async () => {
+    const reconnect = jest.spyOn(ChatConnection.prototype, 'forceRetry');
+    answer = 404;
+    open();
+    await waitFor(() => expect(failure()).toBeOnTheScreen());
+    expect(reconnect).toHaveBeenCalledTimes(1);
+    await act(async () => void fireEvent.press(screen.getByRole('button', {name: 'Retry'})));
+    expect(reconnect).toHaveBeenCalledTimes(2);
+    reconnect.mockRestore();
   });
 
   test('opens automatically once it exists, and hides the error only during manual retries', async () => {

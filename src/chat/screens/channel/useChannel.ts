@@ -6,6 +6,7 @@ import {type ChannelType, isRoomType} from '#/chat/state/addressing/channelTypes
 import {setActiveChannel} from '#/chat/state/channels/actions';
 import {selectActiveChannel} from '#/chat/state/channels/selectors';
 import {setupChannel} from '#/chat/state/channels/thunks';
+import {forceRetry} from '#/chat/state/connectionState';
 import {makeMemberRecordId, type WithChannelId, type WithUserId} from '#/chat/state/ids';
 import type {RoomPhase} from '#/chat/state/rooms/roomOpenings';
 import {
@@ -167,12 +168,16 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelParams)
     const channel = {channelId, channelType, secondaryId: secondaryId ?? undefined};
     if (userId && channelId && !isBlocked) dispatch(setupChannel({...channel, isActivation: true}));
   };
-  /** Replaces an error with the spinner, so that the player sees a reaction to the retry. */
-  const openWithSpinner = () => {
+  const isConnected = useAppSelector(selectIsConnected);
+  /** Opens the channel for a player who has just entered it or has pressed "Retry". */
+  const openForPlayer = () => {
+    // Replace an error with the spinner, so that the player sees a reaction to the retry.
     if (previousView === 'failed') setPreviousView('loading');
+    // After a long outage, the next attempt to reconnect can be a minute away.
+    if (!isConnected) dispatch(forceRetry());
     openChannel();
   };
-  const onChannelChange = useEffectEvent(openWithSpinner);
+  const onChannelChange = useEffectEvent(openForPlayer);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the channel must be opened again when any of these values changes
   useEffect(() => onChannelChange(), [channelId, channelType, secondaryId, userId, isBlocked]);
   useAutomaticReopening({channelId, phase, view, isRoom, openChannel});
@@ -189,6 +194,6 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelParams)
     isRetrying: phase !== 'failed',
     isFocused,
     isBlocked,
-    retry: openWithSpinner,
+    retry: openForPlayer,
   };
 }

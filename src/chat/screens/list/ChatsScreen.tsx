@@ -33,6 +33,7 @@ function ChatList() {
   const [isPulledToRefresh, setIsPulledToRefresh] = useState(false);
   const {refreshControl} = useRefreshControl({
     onRevalidate() {
+      dispatch(forceRetry());
       dispatch(getCounters());
       setIsPulledToRefresh(true);
     },
