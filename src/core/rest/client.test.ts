@@ -217,19 +217,23 @@ describe('a failed request', () => {
     expect(calls).toHaveLength(4);
   });
 
-  test.each<[number, string, (list: Endpoint) => Promise<unknown>, Answer, Answer?]>([
-    [1, 'a GET', list => list.get('a'), json(500)],
-    [1, 'a POST that only reads', list => list.post('a', {}, READ_ONLY_POST), json(500)],
-    [2, 'a write', list => list.put('a'), json(500)],
-    [2, 'a GET whose response was lost', list => list.get('a'), lost],
-    [2, 'a GET, but the service responded in between', list => list.get('a'), json(500), json(404)],
+  test.each<[number, string, (list: Endpoint) => Promise<unknown>, Answer, number[]]>([
+    [1, 'a GET', list => list.get('a'), json(500), [500, 500]],
+    [1, 'a read-only POST', list => list.post('a', {}, READ_ONLY_POST), json(500), [500, 500]],
+    [2, 'a write', list => list.put('a'), json(500), [500, 500]],
+    [2, 'a GET whose response was lost', list => list.get('a'), lost, [500, 500]],
+    [2, 'a GET after a 404', list => list.get('a'), json(500), [500, 404]],
+    [2, 'a GET after a single error', list => list.get('a'), json(500), [500]],
   ])(
     'gets %d attempt(s) after a minute of server errors: %s',
-    async (attempts, _, send, answer, answerInBetween = json(500)) => {
+    async (attempts, _, send, answer, earlierStatuses) => {
       const list = api.createEndpoint('/list/v1');
-      answers = [json(500), answerInBetween];
-      for (let i = 0; i < 2; i++) await list.get('a', NO_RETRIES).catch(() => undefined);
-      const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+      const clock = jest.spyOn(Date, 'now').mockReturnValue(0);
+      for (const status of earlierStatuses) {
+        answers = [json(status)];
+        await list.get('a', NO_RETRIES).catch(() => undefined);
+        clock.mockReturnValue(60_000);
+      }
       calls = [];
       answers = [answer];
       await send(list).catch(() => undefined);
