@@ -46,7 +46,8 @@ export default function ProgressIndicator({color = white.full(themeProps)}: {col
       accessibilityRole="progressbar"
       style={[styles.circle, rotation, {animationDuration: TURN_MS}]}
     >
-      <Arc start={-0.35} length={0.35} color={color} />
+      {/* The two arcs overlap slightly. Otherwise, a thin line would be visible between them. */}
+      <Arc start={-0.35} length={0.355} color={color} />
       <View style={styles.clippedHalf}>
         <Animated.View style={styles.rotatingHalf}>
           <Arc start={0} length={0.5} color={color} />
