@@ -4,6 +4,7 @@ import type {StyleProp} from 'react-native';
 import Animated from 'react-native-reanimated';
 import {CanLoadPicturesContext} from '#/ui/async/tabContexts';
 import {isRemoteUrl} from '#/ui/media/isRemoteUrl';
+import {ReloadWhenOnline} from '#/ui/media/ReloadWhenOnline';
 import {defaultAvatar} from '#/ui/media/systemIcons';
 import {themeProps} from '#/ui/theme/styled';
 import {sizing, theme} from '#/ui/theme/tokens';
@@ -49,6 +50,7 @@ export function Avatar({src, uri, size = sizing(10), style, imageStyle, testID}:
         style={[{width: '100%', aspectRatio: 1, borderRadius: ROUND}, imageStyle]}
         testID={testID}
       />
+      {failedUri && <ReloadWhenOnline reload={() => setFailedUri(undefined)} />}
     </Animated.View>
   );
 }

@@ -1,7 +1,8 @@
-import {screen} from '@testing-library/react-native';
+import {act, fireEvent, screen} from '@testing-library/react-native';
 import {Image} from 'expo-image';
+import {offlineAction, onlineAction} from '#/core/device/connectivity';
 import {Avatar} from '#/ui/avatar/Avatar';
-import {render} from '#/ui/testing/render';
+import {render, store} from '#/ui/testing/render';
 import {ZelvanFastImage} from './ZelvanFastImage';
 
 test('renders nothing for the path of a local file', () => {
@@ -23,4 +24,26 @@ test('keeps decoded images in memory', () => {
   );
   const policies = screen.UNSAFE_getAllByType(Image).map(({props}) => props.cachePolicy);
   expect(policies).toEqual(['memory-disk', 'memory-disk']);
+});
+
+test('loads failed pictures again when the network returns', () => {
+  const uri = 'https://cdn.example/cover.png';
+  render(
+    <>
+      <ZelvanFastImage source={{uri}} />
+      <Avatar src={uri} />
+    </>,
+  );
+  const getPictures = () => screen.UNSAFE_getAllByType(Image);
+  act(() => void store.dispatch(offlineAction()));
+  const [failedCover, failedAvatar] = getPictures();
+  fireEvent(failedCover as never, 'error', {error: 'offline'});
+  fireEvent(failedAvatar as never, 'error', {error: 'offline'});
+  expect(getPictures()[1]?.props.source).not.toEqual({uri});
+
+  act(() => void store.dispatch(onlineAction()));
+  const [cover, avatar] = getPictures();
+  // A picture is only loaded again if its component is replaced or its source changes.
+  expect(cover).not.toBe(failedCover);
+  expect(avatar?.props.source).toEqual({uri});
 });
