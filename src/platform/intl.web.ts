@@ -1,6 +1,6 @@
 import {addMacedonianFormats} from './macedonianFormats';
 
-/** Does nothing, because browsers support all `Intl` features that the app needs. */
+/** Does nothing, because browsers have all functions of `Intl`. Only a language can be missing. */
 export const initializeI18nHelpers = (): void => undefined;
 
 /**
