@@ -1,10 +1,11 @@
 import {useNavigation} from '@react-navigation/native';
-import {useState} from 'react';
+import {useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {useThrottledCallback} from 'use-debounce';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {useNow} from '#/core/hooks/useNow';
+import {removeIds} from '#/core/lists';
 import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {formatTimeAgo} from '#/l10n/dateTexts';
@@ -38,6 +39,16 @@ const AnswerButtons = styled.View`
 interface Answer {
   senderId: string;
   isAccepted: boolean;
+}
+
+interface LastAnswer {
+  isAccepted?: boolean;
+  /** The position among the requests that the player hadn't answered yet. */
+  index?: number;
+  /** The senders of all requests that the player has answered since this screen opened. */
+  answeredIds: string[];
+  /** The senders of the other requests in the list. */
+  remainingIds: string;
 }
 
 interface RowProps {
@@ -114,32 +125,33 @@ export function FriendRequestsScreen() {
   const requests = useAppSelector(selectRequests);
   const senderIds = requests.map(({user}) => user.id);
   const allRequests = useAnswerFriendRequests(senderIds);
-  const [lastAnswer, setLastAnswer] = useState<Answer & {neighborIds: string[]}>();
+  const hasListJustMoved = useHasListJustMoved(senderIds.join());
+  const lastAnswer = useRef<LastAnswer>({answeredIds: [], remainingIds: ''});
   // After an answer, the next request moves up under the finger. Ignore the second tap of a double
   // tap, because it would answer that request.
-  const runOncePerDoubleTap = useThrottledCallback(
-    (answer: Answer, send: () => void) => {
-      const index = senderIds.indexOf(answer.senderId);
-      const neighborIds = senderIds.slice(Math.max(0, index - 1), index + 2);
-      setLastAnswer({...answer, neighborIds});
-      send();
-    },
-    DOUBLE_TAP_MS,
-    {trailing: false},
-  );
-  const hasListJustMoved = useHasListJustMoved(senderIds.join());
-  const haveOthersJustMoved = useHasListJustMoved(
-    senderIds.filter(id => id !== lastAnswer?.senderId).join(),
-  );
-  const sendAnswer = (answer: Answer, send: () => void) => {
+  const runOncePerDoubleTap = useThrottledCallback((run: () => void) => run(), DOUBLE_TAP_MS, {
+    trailing: false,
+  });
+  function sendAnswer({senderId, isAccepted}: Answer, send: () => void) {
+    const {answeredIds, remainingIds, ...last} = lastAnswer.current;
+    const waitingIds = removeIds(senderIds, answeredIds);
+    const index = waitingIds.indexOf(senderId);
     // Players who press the same button again and again expect another request in the place of the
     // last one. That is the next request or, at the end of a scrolled list, the previous one.
-    const isExpected =
-      !haveOthersJustMoved &&
-      answer.isAccepted === lastAnswer?.isAccepted &&
-      lastAnswer.neighborIds.includes(answer.senderId);
-    if (!hasListJustMoved || isExpected) runOncePerDoubleTap(answer, send);
-  };
+    const isSameButton =
+      isAccepted === last.isAccepted && (index === last.index || index + 1 === last.index);
+    const haveOnlyAnswersMovedList = waitingIds.join().startsWith(remainingIds);
+    if (hasListJustMoved && !(isSameButton && haveOnlyAnswersMovedList)) return;
+    runOncePerDoubleTap(() => {
+      lastAnswer.current = {
+        isAccepted,
+        index,
+        answeredIds: [...answeredIds, senderId],
+        remainingIds: removeIds(waitingIds, [senderId]).join(),
+      };
+      send();
+    });
+  }
   useHeaderButtons({
     right: requests.length > 1 && (
       <Button isLoading={allRequests.isAccepting} onPress={allRequests.accept}>
