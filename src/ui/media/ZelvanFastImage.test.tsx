@@ -5,8 +5,17 @@ import {Avatar} from '#/ui/avatar/Avatar';
 import {render, store} from '#/ui/testing/render';
 import {ZelvanFastImage} from './ZelvanFastImage';
 
+const uri = 'https://cdn.example/cover.png';
+const renderPictures = () =>
+  render(
+    <>
+      <ZelvanFastImage source={{uri}} />
+      <Avatar src={uri} />
+    </>,
+  );
+
 test('renders nothing for the path of a local file', () => {
-  const {rerender} = render(<ZelvanFastImage source={{uri: 'https://cdn.example/cover.png'}} />);
+  const {rerender} = render(<ZelvanFastImage source={{uri}} />);
   expect(screen.toJSON()).not.toBeNull();
   rerender(<ZelvanFastImage source={{uri: ''}} />);
   expect(screen.toJSON()).not.toBeNull();
@@ -15,25 +24,13 @@ test('renders nothing for the path of a local file', () => {
 });
 
 test('keeps decoded images in memory', () => {
-  const uri = 'https://cdn.example/cover.png';
-  render(
-    <>
-      <ZelvanFastImage source={{uri}} />
-      <Avatar src={uri} />
-    </>,
-  );
+  renderPictures();
   const policies = screen.UNSAFE_getAllByType(Image).map(({props}) => props.cachePolicy);
   expect(policies).toEqual(['memory-disk', 'memory-disk']);
 });
 
 test('loads failed pictures again when the network returns', () => {
-  const uri = 'https://cdn.example/cover.png';
-  render(
-    <>
-      <ZelvanFastImage source={{uri}} />
-      <Avatar src={uri} />
-    </>,
-  );
+  renderPictures();
   const getPictures = () => screen.UNSAFE_getAllByType(Image);
   act(() => void store.dispatch(offlineAction()));
   const [failedCover, failedAvatar] = getPictures();
