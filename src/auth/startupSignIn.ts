@@ -25,7 +25,7 @@ import {getTokenRetryDelay} from './tokenWorkers';
 type SignInResult =
   'signedIn' | 'signedOut' | 'unreachable' | 'failing' | 'unreadable' | 'replaced';
 
-/** How often to repeat a failed read of the keychain before the app opens, within three seconds. */
+/** How often to repeat a failed read of the keychain before the login page opens (3 seconds). */
 const MAX_READ_RETRIES = 5;
 
 function* showApp(): Generator {

@@ -147,8 +147,8 @@ export class ReconnectingSocket {
       this.retry();
       return;
     }
-    // Skip the two shortest delays. Otherwise, all devices that come back before the server does
-    // would try again at the same moment.
+    // If the server isn't back by then, skip the next two delays of the usual sequence. They are so
+    // short that all devices would try again at almost the same moment.
     this.failures = 2;
     this.scheduleReconnect(Math.random() * RESTART_SPREAD_MS);
   }

@@ -25,7 +25,7 @@ const pause = (ms: number) => new Promise<void>(resolve => setTimeout(resolve, m
 type Slices = Record<string, unknown>;
 
 export interface Persistor {
-  /** Resolves when the stored slices are in the store, or can't be read for some seconds. */
+  /** Resolves when the stored slices are in the store, or after three seconds of failed reads. */
   restored: Promise<void>;
   /** Writes all unsaved changes immediately. */
   flush: () => Promise<void>;
@@ -45,8 +45,8 @@ const pickSameType = (stored: object, initial: Slices): Slices =>
   );
 
 /**
- * Merges the changes that were made before the slice could be read into the restored slice. Usually
- * there are none, because the screens open only after `MAX_START_DELAY_MS` without the stored slices.
+ * Merges the changes that were made before the slice could be read into the restored slice. There
+ * are such changes only if the app has started without the slice.
  */
 function mergeEarlyChanges(restored: Slices, current: Slices, initial: Slices): Slices {
   const changes = Object.entries(current).filter(([key, value]) => !isEqual(value, initial[key]));
@@ -147,7 +147,10 @@ export function persistSlices(
     return pendingWrite;
   }
 
-  /** Retries until the storage can be read, or until its content is no longer needed. */
+  /**
+   * Retries until the slice can be read, or until its content is no longer needed. Returns "{}" if
+   * nothing is stored, and "null" if the slice is damaged.
+   */
   async function readText(name: string): Promise<string> {
     for (let attempt = 0; unrestoredNames.has(name); attempt++) {
       try {
@@ -156,8 +159,8 @@ export function persistSlices(
         if (attempt === 0) onError(error);
         // If the storage works for other slices, this one is damaged. Give it up, because it could
         // otherwise never be written again.
-        const isDamaged = Object.keys(storedSlices).length > 0;
-        if (isDamaged && attempt + 1 >= MAX_READS_OF_DAMAGED_SLICE) break;
+        const canReadOthers = Object.keys(storedSlices).length > 0;
+        if (canReadOthers && attempt + 1 >= MAX_READS_OF_DAMAGED_SLICE) break;
         await pause(getStorageRetryDelay(attempt));
       }
     }

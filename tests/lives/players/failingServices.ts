@@ -4,7 +4,7 @@ import type {SimulationArea} from '../simulation';
 import {headlessArea} from './headlessArea';
 
 const MINUTE_MS = 60_000;
-/** The app sends about 170 requests, and 500 if it also retries each of them three times. */
+/** The app sends about 180 requests, and 500 if it also retries each of them three times. */
 const MAX_REQUESTS = 300;
 
 /**

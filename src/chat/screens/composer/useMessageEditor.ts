@@ -89,8 +89,8 @@ function useSyncedDraft({channelId, draft, value, onChangeText}: DraftOptions): 
     return () => clearTimeout(timer);
   }, [value]);
   useEffect(() => {
-    // The system can close the app in the background, and a browser can reload it at any time. Chat
-    // drafts have a slice of their own, so this returns nothing for the drafts of the other forms.
+    // The system can close the app in the background, and a browser can reload it at any time. This
+    // function returns no draft, because it has already saved the text in the slice of chat drafts.
     const saveWithOpenForms = () => {
       saveDraft();
       return undefined;
