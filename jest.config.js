@@ -2,6 +2,10 @@ const expo = require('jest-expo/ios/jest-preset');
 
 require('./tests/extendWorkerExitTimeout');
 
+// The tests only send requests to this machine. Otherwise, `axios` would send them to a company's
+// proxy.
+process.env.no_proxy = '*';
+
 const aliases = {'^#/(.*)$': '<rootDir>/src/$1', '^#sandbox/(.*)$': '<rootDir>/sandbox/$1'};
 const transform = {
   '\\.tsx?$': ['@swc/jest', {jsc: {target: 'es2023', transform: {react: {runtime: 'automatic'}}}}],

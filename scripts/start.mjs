@@ -11,6 +11,8 @@ import {installPackages} from './install.mjs';
 
 process.chdir(dirname(dirname(fileURLToPath(import.meta.url))));
 await installPackages();
+// Both servers run on this machine, which a company's proxy can't reach.
+process.env.no_proxy = '*';
 
 const DEFAULT_APP = 'localhost:8081';
 const DEFAULT_SANDBOX = 'localhost:4600';
