@@ -5,8 +5,8 @@ import {getModulesLoadedAtStart, imports} from './importGraph.mjs';
 
 /**
  * The folders of `src`, from the lowest layer to the highest. A module may import from its own
- * folder and from lower layers, which come first in this list. An inner array is for folders that
- * may import each other. If several folders match a path, the longest name counts.
+ * folder and from lower layers, which come first in this list. If several folders match a path,
+ * the longest name counts.
  */
 const FOLDERS = [
   // The lowest layers, which import no feature.
@@ -56,9 +56,9 @@ const FOLDERS = [
   'app',
 ];
 
-const foldersByLength = FOLDERS.flatMap((names, layer) =>
-  [names].flat().map(name => ({name, height: layer})),
-).sort((a, b) => b.name.length - a.name.length);
+const foldersByLength = FOLDERS.map((name, height) => ({name, height})).sort(
+  (a, b) => b.name.length - a.name.length,
+);
 const getLayer = file => foldersByLength.find(({name}) => file.startsWith(`src/${name}/`))?.height;
 
 const problems = [];

@@ -2,7 +2,10 @@ import type {TabName} from '#/shell/tabs/getTabBarIcon';
 
 /** How a route's screen views are tracked, and when an open route is reused. */
 export interface RouteSpec {
-  /** The screen's name for analytics. Screen views without a name aren't tracked. */
+  /**
+   * The screen's name for analytics. Without a name, screen views are only tracked if the route was
+   * opened with params.
+   */
   screenName?: string;
   /** Maps the route's params to the names that they have in the tracked event. */
   trackingParameters?: Readonly<Record<string, string>>;
