@@ -34,8 +34,8 @@ import {TAB_ITEM_HEIGHT} from '#/navigation/barHeights';
 import {layoutDirection} from '#/platform/layoutDirection';
 import {
   CanLoadPicturesContext,
+  CanRenderListsContext,
   IsInFrontContext,
-  IsUnvisitedTabContext,
 } from '#/ui/async/tabContexts';
 import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
 import {getHiddenProps} from '#/ui/controls/getHiddenProps';
@@ -96,12 +96,11 @@ function AnimatedScreen({
     [offset, opacity],
   );
   const isFocused = index === focusedIndex;
-  const [isUnvisited, setIsUnvisited] = useState(!isFocused);
-  if (isFocused && isUnvisited) setIsUnvisited(false);
   const [wasOpened, setWasOpened] = useState(isFocused);
   if (isFocused && !wasOpened) setWasOpened(true);
+  const [isPreloaded, setIsPreloaded] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => startTransition(() => setIsUnvisited(false)), PRELOAD_DELAY_MS);
+    const timer = setTimeout(() => startTransition(() => setIsPreloaded(true)), PRELOAD_DELAY_MS);
     return () => clearTimeout(timer);
   }, []);
   return (
@@ -114,9 +113,9 @@ function AnimatedScreen({
       importantForAccessibility={isFocused ? 'auto' : 'no-hide-descendants'}
     >
       <IsInFrontContext value={isFocused}>
-        <IsUnvisitedTabContext value={isUnvisited}>
+        <CanRenderListsContext value={wasOpened || isPreloaded}>
           <CanLoadPicturesContext value={wasOpened}>{children}</CanLoadPicturesContext>
-        </IsUnvisitedTabContext>
+        </CanRenderListsContext>
       </IsInFrontContext>
     </Animated.View>
   );

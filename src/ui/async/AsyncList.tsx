@@ -13,7 +13,7 @@ import {sizing, space} from '#/ui/theme/tokens';
 import {ContentFallback, type ContentFallbackProps} from './AsyncContent';
 import {hasNextPage, isFetching, isRefetching, refetch} from './loadingState';
 import {ROW_INSET, SCREEN_PADDING, useBottomPadding} from './screenPadding';
-import {IsInFrontContext, IsUnvisitedTabContext} from './tabContexts';
+import {CanRenderListsContext, IsInFrontContext} from './tabContexts';
 import {useNextPage} from './useNextPage';
 
 const ListFooter = styled.View`
@@ -96,15 +96,15 @@ export function AsyncList<Row>({
   });
 
   const retry = () => (hasNextPage(request) ? nextPage.loadNextPage() : refetch(request));
-  const isUnvisited = use(IsUnvisitedTabContext);
+  const canRender = use(CanRenderListsContext);
   const scrollsToTop = use(IsInFrontContext);
   // Retry after a reconnect, but first wait for requests that are in flight. They might fail
   // because of the lost connection and need a retry, too.
   useOnResume(() => {
     if (hasFailed && hasRows) retry();
-  }, !isUnvisited && !isFetching(request));
+  }, canRender && !isFetching(request));
 
-  if (isUnvisited) return null;
+  if (!canRender) return null;
 
   const renderFooter = () => {
     if (!hasRows) return null;

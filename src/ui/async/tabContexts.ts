@@ -1,10 +1,10 @@
 import {createContext} from 'react';
 
 /**
- * True in a tab that hasn't been opened or preloaded yet. Lists in such a tab render nothing, so
- * that the first tab appears sooner.
+ * Whether lists can render. False in an unopened tab during the first seconds, so that the first
+ * tab appears sooner.
  */
-export const IsUnvisitedTabContext = createContext(false);
+export const CanRenderListsContext = createContext(true);
 
 /**
  * Whether pictures from the web can load. False in a tab that the player hasn't opened yet, because

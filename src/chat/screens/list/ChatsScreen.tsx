@@ -13,7 +13,7 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {ROW_INSET, useBottomPadding} from '#/ui/async/screenPadding';
-import {IsInFrontContext, IsUnvisitedTabContext} from '#/ui/async/tabContexts';
+import {CanRenderListsContext, IsInFrontContext} from '#/ui/async/tabContexts';
 import EmptyState from '#/ui/states/EmptyState';
 import OfflineScreen from '#/ui/states/OfflinePage';
 import {useRefreshControl} from '#/ui/states/useRefreshControl';
@@ -47,7 +47,7 @@ function ChatList() {
   }
 
   const scrollsToTop = use(IsInFrontContext);
-  if (use(IsUnvisitedTabContext)) return null;
+  if (!use(CanRenderListsContext)) return null;
   if (channelIds.length === 0 && !isOnline) return <OfflineScreen />;
   if (!isLoaded && !isPulledToRefresh) {
     return (
