@@ -47,7 +47,6 @@ export function stageMatch(
     captains = ['demo', 'Jun'],
   }: StageOptions = {},
 ): string {
-  if (!mode) throw new Error('The match has no mode');
   const captainIds = captains.map(getPlayerId);
   const otherPlayerIds = [...world.players.keys()]
     .filter(playerId => !captainIds.includes(playerId))

@@ -12,7 +12,7 @@ import {
 } from './manualResult';
 import type {Player} from './players';
 import type {Queue} from './queues';
-import {getGame, makeId, type StoryGame} from './story';
+import {makeId, type StoryGame} from './story';
 import {Vote} from './votes';
 import type {World} from './world';
 
@@ -236,7 +236,7 @@ export class Matches {
     const number = ++this.createdCount;
     const id = makeId(4, number);
     const hub = this.world.hubs.get(queue.entityId);
-    const mode: MatchFormat = this.world.queues.getFormat(queue) ?? getGame(hub.game);
+    const mode = this.world.queues.getFormat(queue);
     const players = this.addScriptedPlayers(realPlayers, mode);
     const match: StoredMatch = {
       queue,

@@ -1,7 +1,7 @@
 import {HttpError} from '../http';
 import type {MatchDelays, MatchFormat} from './matches';
 import type {Player} from './players';
-import {GAMES, HUBS, makeId, type StoryHub} from './story';
+import {GAMES, getGame, HUBS, makeId, type StoryHub} from './story';
 import type {World} from './world';
 
 /** A hub's matchmaking queue in the queue service's format. */
@@ -95,9 +95,9 @@ export class Queues {
     return queue;
   }
 
-  /** Returns the queue's special rules, or `undefined` if it uses the game's main mode. */
-  getFormat(queue: Queue): MatchFormat | undefined {
-    return queue === this.captainsQueue ? CAPTAINS_FORMAT : undefined;
+  getFormat(queue: Queue): MatchFormat {
+    if (queue === this.captainsQueue) return CAPTAINS_FORMAT;
+    return getGame(this.world.hubs.get(queue.entityId).game);
   }
 
   getPlayerStatus(playerId: string) {
@@ -129,7 +129,8 @@ export class Queues {
     this.changePlayerCount(queue, 1);
     this.world.setTimer(searchMs, () => {
       // Don't start a match for the other players if this one has left the queue in the meantime.
-      if (this.entriesByPlayer.get(player.id)?.includes(entry)) this.findMatch(queue);
+      if (this.entriesByPlayer.get(player.id)?.includes(entry))
+        this.findMatch(queue, {}, player.id);
     });
     return entry;
   }
@@ -147,18 +148,30 @@ export class Queues {
     });
   }
 
-  /** Creates a match for all players in the queue, and returns the match's ID. */
-  findMatch(queue: Queue, delays?: Partial<MatchDelays>): string | undefined {
-    const waitingPlayers = [...this.entriesByPlayer]
+  /**
+   * Creates a match for players in the queue, and returns the match's ID. `firstPlayerId` always gets
+   * a place. If there are too few places, the other players keep waiting.
+   */
+  findMatch(
+    queue: Queue,
+    delays?: Partial<MatchDelays>,
+    firstPlayerId?: string,
+  ): string | undefined {
+    const {factions, teamSize} = this.getFormat(queue);
+    const waitingIds = [...this.entriesByPlayer]
       .filter(([, entries]) => entries.some(({queueId}) => queueId === queue.id))
-      .map(([playerId]) => this.world.getPlayer(playerId));
-    if (waitingPlayers.length === 0) return undefined;
-    for (const player of waitingPlayers) {
+      .map(([playerId]) => playerId);
+    const isFirst = (playerId: string) => playerId === firstPlayerId;
+    const players = [...waitingIds.filter(isFirst), ...waitingIds.filter(id => !isFirst(id))]
+      .slice(0, factions * teamSize)
+      .map(playerId => this.world.getPlayer(playerId));
+    if (players.length === 0) return undefined;
+    for (const player of players) {
       for (const {queueId} of this.getPlayerStatus(player.id).players) {
         this.leave(player.id, this.get(queueId));
       }
     }
-    return this.world.matches.create(queue, waitingPlayers, delays);
+    return this.world.matches.create(queue, players, delays);
   }
 
   /** Opens or closes a queue, as its organizer can. */

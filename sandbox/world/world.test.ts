@@ -31,6 +31,19 @@ test('scripted captains pick, vote and report until the match is over', () => {
   expect(matches.get(id)).toMatchObject({state: 'FINISHED', summaryResults: {winner: 'faction2'}});
 });
 
+test('players without a place in a full match get the next one', () => {
+  const world = new World();
+  const {matches, queues} = world;
+  const ids = getCrowdIds(10);
+  for (const [i, id] of ids.entries())
+    queues.join(world.getPlayer(id), queues.captainsQueue, i === 9 ? 1000 : 5000);
+  jest.advanceTimersByTime(1000);
+  expect(ids.filter(id => matches.isPlaying(id))).toEqual([...ids.slice(0, 5), ids[9]]);
+  jest.advanceTimersByTime(4000);
+  for (const id of ids)
+    expect(matches.getPlayerIds(matches.findCurrentMatchId(id) as string)).toContain(id);
+});
+
 test('maps are played in the order in which they were picked', () => {
   const vote = new Vote('m', {faction1: ['a'], faction2: ['b']}, 1000, new World(), 3);
   for (const [i, [player, action, entity]] of [
