@@ -323,9 +323,7 @@ export class Matches {
     const match = this.requireMatch(id);
     if (match.record.state !== 'SCHEDULED') return;
     Object.assign(match.delays, delayOverrides);
-    match.realPlayers = this.getRosterIds(match)
-      .filter(player => this.world.logins.isSignedIn(player))
-      .map(player => this.world.getPlayer(player));
+    match.realPlayers = this.getSignedInPlayers(match);
     match.captainsChoosingLineUp = Object.values(match.record.teams)
       .filter(({leader, substitutes}) => substitutes?.length && this.isRealPlayer(match, leader))
       .map(({leader}) => leader);
@@ -411,8 +409,9 @@ export class Matches {
     this.updateMatch(match, {state: 'CANCELLED', status: 'CANCELLED'});
     for (const player of match.realPlayers) {
       const isAtFault = declinedBy ? declinedBy === player.id : !match.acceptedIds.has(player.id);
-      if (!isAtFault) this.world.queues.join(player, queue);
-      else this.world.queues.leave(player.id, queue, true);
+      if (isAtFault) this.world.queues.leave(player.id, queue, true);
+      // A captain might have put the player into another match in the meantime.
+      else if (!this.isPlaying(player.id)) this.world.queues.join(player, queue);
     }
   }
 
@@ -432,6 +431,11 @@ export class Matches {
       roster,
       substitutes: availableMembers.filter(member => !roster.includes(member)),
     });
+    // Replaced players still receive the match's events, so that their apps show the new lineup.
+    const newPlayers = this.getSignedInPlayers(match).filter(
+      ({id: newId}) => !this.isRealPlayer(match, newId),
+    );
+    match.realPlayers.push(...newPlayers);
     this.updateMatch(match, {teams});
     match.captainsChoosingLineUp = match.captainsChoosingLineUp?.filter(
       captain => captain !== playerId,
@@ -684,6 +688,12 @@ export class Matches {
 
   private getRosterIds({record: {teams}}: StoredMatch): string[] {
     return Object.values(teams).flatMap(({roster}) => roster.map(({id}) => id));
+  }
+
+  private getSignedInPlayers(match: StoredMatch): Player[] {
+    return this.getRosterIds(match)
+      .filter(id => this.world.logins.isSignedIn(id))
+      .map(id => this.world.getPlayer(id));
   }
 
   private isInRoster(match: StoredMatch, playerId: string): boolean {

@@ -1,3 +1,4 @@
+import {stageSubstitution} from '../../tests/stageMatch';
 import {SIDES} from './captainPick';
 import type {Player} from './players';
 import type {Queue} from './queues';
@@ -42,6 +43,27 @@ test('players without a place in a full match get the next one', () => {
   jest.advanceTimersByTime(4000);
   for (const id of ids)
     expect(matches.getPlayerIds(matches.findCurrentMatchId(id) as string)).toContain(id);
+});
+
+test('a substitute gets the match when selected, and friends in a queue can still rejoin it', () => {
+  const world = new World();
+  const {matches, queues, logins, demoPlayer} = world;
+  const memberIds = TEAMS.fiveAlive.memberIds;
+  const substituteId = memberIds.at(-1) as string;
+  for (const id of [demoPlayer.id, substituteId]) logins.issueTokens(id);
+  const {matchId} = stageSubstitution(world);
+  expect(matches.isPlaying(substituteId)).toBe(false);
+  const [friendId = '', otherId = ''] = getCrowdIds(2);
+  for (const id of [substituteId, friendId, otherId])
+    queues.join(world.getPlayer(id), queues.captainsQueue);
+  const roster = memberIds.filter(id => id !== memberIds[1]);
+  matches.setLineUp(matchId, demoPlayer.id, {team: 'faction1', roster});
+  expect(matches.isPlaying(substituteId)).toBe(true);
+
+  const queueMatchId = queues.findMatch(queues.captainsQueue) ?? '';
+  for (const id of [substituteId, friendId]) matches.accept(queueMatchId, id);
+  matches.cancel(queueMatchId, otherId);
+  expect(queues.getPlayerStatus(friendId).players).toHaveLength(1);
 });
 
 test('maps are played in the order in which they were picked', () => {
