@@ -171,6 +171,35 @@ test('a photo is uploaded upright, smaller and without its place, and a drawing 
   expect(drawing.equals(await upload(drawing))).toBe(true);
 });
 
+test('a post waits until its photo is ready, unless the chosen file contains no picture', async () => {
+  const {world} = sandbox;
+  const page = await openAppAs('lumen');
+  await openRoute(page, 'CreatePost');
+  await getTextField(page).fill('My new setup');
+  // Decoding a large photo can take this long on a slow device.
+  await page.evaluate(() => {
+    const {createImageBitmap} = window;
+    window.createImageBitmap = async (file: ImageBitmapSource) => {
+      await new Promise(resolve => setTimeout(resolve, 2000));
+      return createImageBitmap(file);
+    };
+  });
+  const postButton = page.getByRole('button', {name: 'Post', exact: true});
+  async function choose(file: string) {
+    const chooser = page.waitForEvent('filechooser');
+    await tap(page, 'Image');
+    await press(page, 'Gallery');
+    await (await chooser).setFiles(file);
+  }
+  await choose('package.json');
+  await postButton.click({trial: true});
+  await choose('sandbox/cdn/highlight.jpg');
+  await postButton.click();
+  await getCard(page, 'My new setup').waitFor();
+  const post = world.feed.getPostsByProfile(getPlayerId('lumen')).at(-1);
+  expect(post?.references?.map(({type}) => type)).toEqual(['image_upload']);
+});
+
 test('permissions and comments are requested again after a failure', async () => {
   const {world, control} = sandbox;
   world.feed.replyDelay = undefined;

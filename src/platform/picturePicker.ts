@@ -20,6 +20,11 @@ export interface PictureRequest {
   crop?: 'free' | {width: number; height: number; isRound?: boolean};
   /** Labels for the buttons of the crop screen on iOS. Android shows icons instead. */
   labels: {done: string; cancel: string};
+  /**
+   * Called before a chosen picture is scaled, which can take seconds. Phones call this when the
+   * picker opens, because they report a choice only once the picture is ready.
+   */
+  onPreparationStart?: () => void;
 }
 
 /**
@@ -56,7 +61,9 @@ export async function pickPicture({
   source,
   crop,
   labels,
+  onPreparationStart,
 }: PictureRequest): Promise<PickedPicture | undefined> {
+  onPreparationStart?.();
   const options = {
     ...getCropOptions(crop),
     ...PHOTO_COMPRESSION,

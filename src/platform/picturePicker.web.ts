@@ -69,10 +69,13 @@ async function chooseSize(
 export async function pickPicture({
   source,
   crop,
+  onPreparationStart,
 }: PictureRequest): Promise<PickedPicture | undefined> {
   const file = await chooseFile(source);
-  const picture = file && (await createImageBitmap(file).catch(() => undefined));
-  if (!file || !picture) return undefined;
+  if (!file) return undefined;
+  onPreparationStart?.();
+  const picture = await createImageBitmap(file).catch(() => undefined);
+  if (!picture) return undefined;
   const size = await chooseSize(file, picture, crop);
   const blob = size ? await resize(picture, size) : file;
   const {width, height} = size ?? picture;

@@ -132,6 +132,7 @@ export function CreatePostScreen() {
         isVisible={isPicking}
         onClose={() => setIsPicking(false)}
         onPick={picture.pick}
+        onPreparingChange={picture.setIsPreparing}
       />
     </>
   );

@@ -10,7 +10,8 @@ import {useFileUpload} from '#/ui/upload/useFileUpload';
 export function usePostPicture(userId: string) {
   const {formatMessage} = useIntl();
   const {showAlert} = useAlerts();
-  const [isUploading, uploadedFile, , upload, resetUpload] = useFileUpload({
+  const [isPreparing, setIsPreparing] = useState(false);
+  const [isSending, uploadedFile, , upload, resetUpload] = useFileUpload({
     userId,
     entityId: userId,
     entityType: 'user',
@@ -21,6 +22,8 @@ export function usePostPicture(userId: string) {
    */
   const [picture, setPicture] = useState<{uri: string; uploadId?: string}>();
   const uploadId = picture?.uploadId ?? uploadedFile?.id;
+  // Include the time before the upload, because a post that is sent then would lose its picture.
+  const isUploading = isPreparing || isSending;
 
   const onError = (error: unknown) => {
     logger.warn('A picture for a post could not be uploaded', error);
@@ -32,6 +35,7 @@ export function usePostPicture(userId: string) {
     uploadId,
     isUploading,
     hasFailed: picture !== undefined && !isUploading && !uploadId,
+    setIsPreparing,
     pick({uri, path, mime}: PickedPicture) {
       setPicture({uri});
       void upload({pathToFile: path, mimeType: mime, target: 'post', onError});

@@ -1,4 +1,5 @@
 import {useIntl} from 'react-intl';
+import logger from '#/core/log/logger';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {type PickedPicture, type PictureRequest, pickPicture} from '#/platform/picturePicker';
 import {appIcons} from '#/ui/media/appIcons';
@@ -8,6 +9,11 @@ type Props = Pick<PictureRequest, 'crop'> & {
   isVisible: boolean;
   onClose: () => void;
   onPick: (picture: PickedPicture) => void;
+  /**
+   * Called with true before a picture is prepared (on phones, when the picker opens), and with false
+   * after `onPick` or if there is no picture.
+   */
+  onPreparingChange?: (isPreparing: boolean) => void;
   /** The sources to choose from, in the order of their rows. */
   sources?: readonly PictureRequest['source'][];
 };
@@ -16,6 +22,7 @@ type Props = Pick<PictureRequest, 'crop'> & {
 export function PictureSourceSheet({
   crop,
   onPick,
+  onPreparingChange,
   sources = ['gallery', 'camera'],
   ...sheet
 }: Props) {
@@ -33,8 +40,16 @@ export function PictureSourceSheet({
             done: formatMessage(sharedMessages.done),
             cancel: formatMessage(sharedMessages.cancel),
           };
-          const picture = await pickPicture({source, crop, labels});
+          let hasStarted = false;
+          const onPreparationStart = () => {
+            hasStarted = true;
+            onPreparingChange?.(true);
+          };
+          const picture = await pickPicture({source, crop, labels, onPreparationStart}).catch(
+            logger.warn,
+          );
           if (picture) onPick(picture);
+          if (hasStarted) onPreparingChange?.(false);
         },
       }))}
     />
