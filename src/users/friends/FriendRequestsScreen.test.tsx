@@ -1,7 +1,10 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
 import zelvanApi from '#/core/rest/zelvanApi';
-import {friendRequestsUpdateAction} from '#/users/data/friendRequests/events';
+import {
+  friendRequestReceivedAction,
+  friendRequestsUpdateAction,
+} from '#/users/data/friendRequests/events';
 import {renderInApp} from '../../../tests/renderInApp';
 import {FriendRequestsScreen} from './FriendRequestsScreen';
 
@@ -81,6 +84,48 @@ test.each([
     expect(waitingIds).toHaveLength(1);
   },
 );
+
+test.each([
+  ['while the only request is being answered', ['Ann'], 100],
+  ['after the only request has disappeared', ['Ann'], 800],
+  ['while the last of several requests is being answered', ['Ann', 'Bob'], 100],
+  ['after the last of several requests has disappeared', ['Ann', 'Bob'], 800],
+])('ignores a press on a request that has just arrived %s', async (_, ids, arrivalMs) => {
+  waitingIds = ids;
+  const {store} = renderInApp(<FriendRequestsScreen />, {state: me});
+  await pass();
+  responseDelay = 500;
+  const row = ids.length - 1;
+  press('Accept', row);
+  for (let ms = 0; ms < Math.max(600, arrivalMs + 100); ms += 100) {
+    if (ms === arrivalMs) {
+      waitingIds = [...waitingIds, 'Dan'];
+      const request = {created_at: new Date().toISOString(), requesting_user: {id: 'Dan'}};
+      act(() => void store.dispatch(friendRequestReceivedAction(request, 'me')));
+    }
+    await pass(100);
+  }
+  press('Accept', row);
+  await pass(600);
+  expect(waitingIds).toContain('Dan');
+  press('Accept', row);
+  await pass(600);
+  expect(waitingIds).not.toContain('Dan');
+});
+
+test('answers the next request although the responses to the last two have just arrived together', async () => {
+  renderInApp(<FriendRequestsScreen />, {state: me});
+  await pass();
+  responseDelay = 900;
+  press('Accept', 0);
+  await pass(400);
+  responseDelay = 500;
+  press('Accept', 1);
+  await pass(550);
+  press('Accept', 0);
+  await pass(600);
+  expect(waitingIds).toEqual([]);
+});
 
 test('removes a request that was answered on another device when the list is reopened', async () => {
   const {store} = renderInApp(<FriendRequestsScreen />, {state: me});

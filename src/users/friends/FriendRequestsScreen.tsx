@@ -41,14 +41,9 @@ interface Answer {
   isAccepted: boolean;
 }
 
-interface LastAnswer {
-  isAccepted?: boolean;
-  /** The position among the requests that the player hadn't answered yet. */
-  index?: number;
-  /** The senders of all requests that the player has answered since this screen opened. */
-  answeredIds: string[];
-  /** The senders of the other requests in the list. */
-  remainingIds: string;
+interface LastAnswer extends Answer {
+  /** The senders of all unanswered requests when the player pressed the button. */
+  listedIds: string[];
 }
 
 interface RowProps {
@@ -112,6 +107,22 @@ function useHasListJustMoved(senderIds: string): boolean {
   return useHasJustChanged(`${list.moveCount}`, IGNORE_AFTER_MOVE_MS);
 }
 
+/**
+ * Whether this request has replaced the one that the player has just answered. That is the next
+ * request or, at the end of a scrolled list, the previous one. New requests don't count, because the
+ * player hasn't seen them yet.
+ */
+function hasReplacedAnswered(
+  senderId: string,
+  senderIds: string[],
+  {senderId: answeredId, listedIds}: LastAnswer,
+): boolean {
+  const index = senderIds.indexOf(senderId);
+  const answeredIndex = listedIds.indexOf(answeredId);
+  const isNeighbor = index === answeredIndex || index + 1 === answeredIndex;
+  return isNeighbor && removeIds(listedIds, [answeredId])[index] === senderId;
+}
+
 export function FriendRequestsScreen() {
   const {formatMessage} = useIntl();
   const now = useNow();
@@ -126,29 +137,29 @@ export function FriendRequestsScreen() {
   const senderIds = requests.map(({user}) => user.id);
   const allRequests = useAnswerFriendRequests(senderIds);
   const hasListJustMoved = useHasListJustMoved(senderIds.join());
-  const lastAnswer = useRef<LastAnswer>({answeredIds: [], remainingIds: ''});
+  // A new request appears at the end of the list, maybe right under the finger.
+  const newestSenderId = senderIds.at(-1);
+  const hasNewestJustChanged = useHasJustChanged(newestSenderId, IGNORE_AFTER_MOVE_MS);
+  const lastAnswer = useRef<LastAnswer>(undefined);
+  const answeredIds = useRef<string[]>([]);
   // After an answer, the next request moves up under the finger. Ignore the second tap of a double
   // tap, because it would answer that request.
   const runOncePerDoubleTap = useThrottledCallback((run: () => void) => run(), DOUBLE_TAP_MS, {
     trailing: false,
   });
-  function sendAnswer({senderId, isAccepted}: Answer, send: () => void) {
-    const {answeredIds, remainingIds, ...last} = lastAnswer.current;
-    const waitingIds = removeIds(senderIds, answeredIds);
-    const index = waitingIds.indexOf(senderId);
-    // Players who press the same button again and again expect another request in the place of the
-    // last one. That is the next request or, at the end of a scrolled list, the previous one.
-    const isSameButton =
-      isAccepted === last.isAccepted && (index === last.index || index + 1 === last.index);
-    const haveOnlyAnswersMovedList = waitingIds.join().startsWith(remainingIds);
-    if (hasListJustMoved && !(isSameButton && haveOnlyAnswersMovedList)) return;
+  function sendAnswer(answer: Answer, send: () => void) {
+    const last = lastAnswer.current;
+    // Requests stay in the list until their response arrives, so ignore those that were answered.
+    const waitingIds = removeIds(senderIds, answeredIds.current);
+    const hasJustAppeared = hasNewestJustChanged && answer.senderId === newestSenderId;
+    // Players who press the same button again and again expect another request in its place.
+    const isExpected =
+      last?.isAccepted === answer.isAccepted &&
+      hasReplacedAnswered(answer.senderId, waitingIds, last);
+    if ((hasListJustMoved || hasJustAppeared) && !isExpected) return;
     runOncePerDoubleTap(() => {
-      lastAnswer.current = {
-        isAccepted,
-        index,
-        answeredIds: [...answeredIds, senderId],
-        remainingIds: removeIds(waitingIds, [senderId]).join(),
-      };
+      lastAnswer.current = {...answer, listedIds: waitingIds};
+      answeredIds.current = [...answeredIds.current, answer.senderId];
       send();
     });
   }
