@@ -68,12 +68,13 @@ function removeRequests(state: Draft<RequestsState>, senderIds: string[]): void 
  * don't count, because they were loaded when the list was longer.
  */
 function removeUnlistedRequests(state: Draft<RequestsState>, pageSize: number): void {
-  const lastOffset = Math.min(
-    ...state.loadedPages.filter(({isLast}) => isLast).map(({offset}) => offset),
-  );
-  const pages = state.loadedPages.filter(({offset}) => offset <= lastOffset);
-  if (pages.length <= lastOffset / pageSize) return;
-  const listedIds = pages.flatMap(({senderIds}) => senderIds);
+  const listedIds: string[] = [];
+  let page: LoadedPage | undefined;
+  for (let offset = 0; !page?.isLast; offset += pageSize) {
+    page = state.loadedPages.find(loadedPage => loadedPage.offset === offset);
+    if (!page) return;
+    listedIds.push(...page.senderIds);
+  }
   for (const id of removeIds(Object.keys(state.entities), [...listedIds, ...state.newSenderIds]))
     delete state.entities[id];
 }
