@@ -2,6 +2,7 @@ import {useState} from 'react';
 import {getOwn} from '#/core/records';
 import {spaceWithoutUnits} from '#/ui/theme/tokens';
 import {isRemoteUrl} from './isRemoteUrl';
+import {ReloadWhenOnline} from './ReloadWhenOnline';
 import {leagueImages} from './rankImages';
 import {ZelvanFastImage} from './ZelvanFastImage';
 
@@ -19,12 +20,15 @@ export function League({league, size = spaceWithoutUnits.l, uri}: Props) {
   const imageUri = uri && uri !== brokenUri && isRemoteUrl(uri) ? uri : undefined;
   const fallbackImage = getOwn(leagueImages, league ?? 'unranked') ?? leagueImages.unranked;
   return (
-    <ZelvanFastImage
-      testID={imageUri?.includes('.svg') ? 'leagueImageSvg' : 'leagueImage'}
-      source={imageUri ? {uri: imageUri} : fallbackImage}
-      contentFit="contain"
-      onError={() => setBrokenUri(uri)}
-      style={{width: size, height: size}}
-    />
+    <>
+      <ZelvanFastImage
+        testID={imageUri?.includes('.svg') ? 'leagueImageSvg' : 'leagueImage'}
+        source={imageUri ? {uri: imageUri} : fallbackImage}
+        contentFit="contain"
+        onError={() => setBrokenUri(uri)}
+        style={{width: size, height: size}}
+      />
+      {brokenUri && <ReloadWhenOnline reload={() => setBrokenUri(undefined)} />}
+    </>
   );
 }
