@@ -2,6 +2,7 @@ import {act, screen} from '@testing-library/react-native';
 import {type RootState, rootReducer} from '#/app/rootReducer';
 import {selectDraft} from '#/core/memory/drafts';
 import {createChangeTracking} from '#/core/requests/changeTracking';
+import zelvanApi from '#/core/rest/zelvanApi';
 import {matchUpdated} from '#/matchmaking/data/match/events';
 import {agreeMatchResult} from '#/matchmaking/data/match/requests';
 import {createTicket} from '#/matchmaking/data/tickets/requests';
@@ -98,5 +99,27 @@ test('ignores a press on "Submit Results" when an opponent’s result has just a
   expect(entry.canSubmit).toBe(true);
   await act(async () => entry.confirm());
   expect(count()).toBe(1);
+  jest.useRealTimers();
+});
+
+test('after the review of an opponent’s result, only a new submission can show an error', async () => {
+  jest.useFakeTimers({doNotFake: ['queueMicrotask']});
+  zelvanApi.setAdapter(() => Promise.reject(new Error('A result is up for review already')));
+  const {store} = renderInApp(<Screen />);
+  const update = (version: number, ...results: object[]) => {
+    const entity = {id: 'm1', version, state: 'MANUAL_RESULT', manualResult: {results}};
+    return act(async () => store.dispatch({type: matchUpdated.dataActionType, payload: {entity}}));
+  };
+  await update(1);
+  await act(async () => entry.submit());
+  expect(entry.hasFailed).toBe(true);
+  await update(2, {factions: {}});
+  expect(entry).toMatchObject({isReview: true, hasFailed: false});
+  // The captain disputes the opponent's result.
+  await update(3);
+  expect(entry).toMatchObject({isReview: false, hasFailed: false});
+  act(() => jest.advanceTimersByTime(700));
+  await act(async () => entry.submit());
+  expect(entry.hasFailed).toBe(true);
   jest.useRealTimers();
 });

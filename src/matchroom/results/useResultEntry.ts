@@ -107,6 +107,10 @@ export function useResultEntry(matchId: string) {
     getRounds(manualResult?.results)?.map(({factions}) => factions ?? undefined) ?? [];
   const hasProposal = proposedRounds.length > 0;
   const isReview = hasProposal && !propose.isLoading && !isDone;
+  // If the opponent has submitted a result first, the captain's own submission fails. Don't show this
+  // error after a dispute, because it would look as if the dispute had failed.
+  const [isSubmitErrorOutdated, setIsSubmitErrorOutdated] = useState(false);
+  if (isReview && !isSubmitErrorOutdated) setIsSubmitErrorOutdated(true);
   const rounds = isReview || (isSettled && hasProposal) ? proposedRounds : typedRounds;
   const winner = findWinner(rounds, winsNeeded);
   const proposedScores = proposedRounds.flatMap(round => SIDES.map(side => round?.[side]?.score));
@@ -122,7 +126,9 @@ export function useResultEntry(matchId: string) {
     isReview,
     rounds,
     winner,
-    hasFailed: Boolean(isReview ? agree.error || reject.error : propose.error),
+    hasFailed: Boolean(
+      isReview ? agree.error || reject.error : !isSubmitErrorOutdated && propose.error,
+    ),
     canSubmit:
       !hasJustChanged && winner !== undefined && (isReview || !rounds.some(isPartlyFilled)),
     /**
@@ -136,9 +142,10 @@ export function useResultEntry(matchId: string) {
     isEditable: (round: number) => !isReview && (!winner || typedRounds[round] !== undefined),
     setScore: (round: number, side: ScoreSide, text: string) =>
       setTypedRounds(previousRounds => setRoundScore(previousRounds, round, side, text)),
-    submit: ignoreIfJustChanged(() =>
-      propose.dispatchRequest({matchId, results: removeEmptyRounds(typedRounds)}),
-    ),
+    submit: ignoreIfJustChanged(() => {
+      setIsSubmitErrorOutdated(false);
+      propose.dispatchRequest({matchId, results: removeEmptyRounds(typedRounds)});
+    }),
     confirm: ignoreIfJustChanged(() => agree.dispatchRequest({matchId})),
     saveForLater() {
       if (typedRounds.length === 0) return;
