@@ -12,6 +12,7 @@ import {addFriendsRecentSearch} from '#/core/memory/recentSearch';
 import {runEffect, select} from '#/core/workers/effects';
 import {isolateErrors, restartOnError} from '#/core/workers/errorHandling';
 import {appState} from '#/platform/appState';
+import {keyValueStorage} from '#/platform/keyValueStorage';
 import {createAppStore} from './createAppStore';
 
 test('restores the selected game after a restart', async () => {
@@ -168,6 +169,32 @@ test('deletes drafts that still cannot be read when another player signs in', as
   read.mockRestore();
   expect(localStorage.getItem('messageDraft')).not.toContain('a secret');
 });
+
+test.each([320, 2000])(
+  'hides the data of the previous player if the phone needs %i ms to read each slice',
+  async duration => {
+    localStorage.setItem('owner', '{"guid":"ann"}');
+    localStorage.setItem('messageDraft', '{"entities":{"cem":"a secret"}}');
+    localStorage.setItem('recentSearch', '{"friends":[{"guid":"cem"}]}');
+    jest.useFakeTimers();
+    const {get} = keyValueStorage;
+    let lastRead: Promise<unknown> = Promise.resolve();
+    const read = jest.spyOn(keyValueStorage, 'get').mockImplementation(async name => {
+      lastRead = lastRead.then(() => new Promise(resolve => setTimeout(resolve, duration)));
+      await lastRead;
+      return get(name);
+    });
+    const {store, persistor} = createAppStore();
+    await jest.advanceTimersByTimeAsync(3000);
+    await persistor.restored;
+    store.dispatch(fetchCurrentSessionSuccess({guid: 'bob'} as never, {}));
+    await jest.advanceTimersByTimeAsync(30_000);
+    const {messageDraft, recentSearch} = store.getState();
+    expect([messageDraft.entities, recentSearch.friends]).toEqual([{}, []]);
+    read.mockRestore();
+    jest.useRealTimers();
+  },
+);
 
 test('resets the state at sign-out, except for the connection and the startup progress', () => {
   const {store} = createAppStore();

@@ -226,6 +226,9 @@ export type RootState = ReturnType<typeof rootReducer>;
  * have typed. This also applies to the fields of records, such as `UnsentPost`. Add an optional
  * field instead, also to `storedSlices.json`, with which a test checks this rule. If a screen would
  * fail without a field, check the field in `removeInvalidRecords.ts`.
+ *
+ * `owner` must be the last slice, because it is then written last and read first. Otherwise the next
+ * user could see the previous user's texts if the app is closed between two writes.
  */
 export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
   'appRate',
@@ -237,8 +240,8 @@ export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
   'localMessages',
   'messageDraft',
   'notificationsPermission',
-  'owner',
   'recentSearch',
+  'owner',
 ];
 
 /**

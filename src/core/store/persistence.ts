@@ -209,7 +209,9 @@ export function persistSlices(
   }
 
   async function restore(): Promise<void> {
-    const reads = Promise.all(names.map(readSlice));
+    // Phones read one slice after another. Start with the last slice, which says whose data the
+    // others contain. Otherwise the app could start with another user's data if the storage is slow.
+    const reads = Promise.all([...names].reverse().map(readSlice));
     await Promise.race([reads, pause(MAX_START_DELAY_MS)]);
     restoreReadSlices();
     if (unrestoredNames.size) void reads.then(restoreReadSlices);
