@@ -42,49 +42,39 @@ async function restore(slices: object): Promise<RootState> {
 // If this test fails, players would lose data with the next update. Don't repair the test by changing
 // existing data in `storedSlices.json`, because phones contain data in exactly this format.
 test('restores all data that the app has stored', async () => {
-  const state = await restore(storedSlices);
-  const {name, tag} = selectDraft(state, 'createTeam') ?? {};
-  const {leader, roster, coaches, substitutes} = selectDraft(state, 'lineUp cup team') ?? {};
-  const {mentions, references} = selectUnsentPost(state) ?? {};
-  const comment = selectUnsentPost(state, 'other post');
-  const {3: message, 4: picture} = selectFailedMessages(state, {channelId: 'ann'}) ?? {};
   expect(Object.keys(storedSlices)).toEqual(PERSISTED_SLICES);
-  expect([
-    [selectAppLaunchCount(state), selectIsUserEnjoyingApp(state), selectIsUserRateApp(state)],
-    selectAwaitedJoinQueues(state),
-    selectHasTournamentFeedbackAsked(state, {championshipId: 'cup'}),
-    selectHasVotedMission(state, {currentGame: 'siege'}),
-    selectCurrentGame(state),
-    selectDominantColor(state, {source: 'siege.jpg'}),
-    selectNotificationPermissionsAsked(state),
-    state.owner.guid,
-    [name, tag],
-    [leader, roster, coaches, substitutes],
-    selectDraft(state, 'results match')?.[1]?.faction1?.score,
-    selectDraft(state, 'settings email')?.email,
-    [mentions?.[0]?.nickname, references?.[0]?.type],
-    [comment?.requestId, comment?.pictureUri, comment?.since],
-    [message?.from, message?.after],
-    [picture?.uploadId, picture?.previewUri],
-    selectMessageDraft(state, {channelId: 'ann'}),
-  ]).toEqual([
-    [4, true, true],
-    ['cup'],
-    1798702806346,
-    1798702806346,
-    'siege',
-    '#1a2b3c',
-    true,
-    'me',
-    ['Late Shift', 'LATE'],
-    ['me', ['me', 'ann'], [], ['cem']],
-    13,
-    'me@example.com',
-    ['Ann', 'embed'],
-    ['3', 'file:///picture.jpg', 1798702806346],
-    ['me', '1798701868102000'],
-    ['picture', 'file:///picture.jpg'],
-    'To be continued',
+  const state = await restore(storedSlices);
+  expect(selectAppLaunchCount(state)).toBe(4);
+  expect(selectIsUserEnjoyingApp(state)).toBe(true);
+  expect(selectIsUserRateApp(state)).toBe(true);
+  expect(selectAwaitedJoinQueues(state)).toEqual(['cup']);
+  expect(selectHasTournamentFeedbackAsked(state, {championshipId: 'cup'})).toBe(1798702806346);
+  expect(selectHasVotedMission(state, {currentGame: 'siege'})).toBe(1798702806346);
+  expect(selectCurrentGame(state)).toBe('siege');
+  expect(selectDominantColor(state, {source: 'siege.jpg'})).toBe('#1a2b3c');
+  expect(selectNotificationPermissionsAsked(state)).toBe(true);
+  expect(selectMessageDraft(state, {channelId: 'ann'})).toBe('To be continued');
+  expect(state.owner.guid).toBe('me');
+
+  // Read single fields, as the app does. Whole records are restored unchanged, so they would still be
+  // equal after a field was renamed in the code, although the app could no longer find its value.
+  const team = selectDraft(state, 'createTeam');
+  expect([team?.name, team?.tag]).toEqual(['Late Shift', 'LATE']);
+  const lineup = selectDraft(state, 'lineUp cup team');
+  expect([lineup?.leader, lineup?.roster]).toEqual(['me', ['me', 'ann']]);
+  expect([lineup?.coaches, lineup?.substitutes]).toEqual([[], ['cem']]);
+  expect(selectDraft(state, 'results match')?.[1]?.faction1?.score).toBe(13);
+  expect(selectDraft(state, 'settings email')?.email).toBe('me@example.com');
+  const post = selectUnsentPost(state);
+  expect([post?.mentions[0]?.nickname, post?.references[0]?.type]).toEqual(['Ann', 'embed']);
+  const comment = selectUnsentPost(state, 'other post');
+  expect([comment?.requestId, comment?.since]).toEqual(['3', 1798702806346]);
+  expect(comment?.pictureUri).toBe('file:///picture.jpg');
+  const messages = selectFailedMessages(state, {channelId: 'ann'});
+  expect([messages?.[3]?.from, messages?.[3]?.after]).toEqual(['me', '1798701868102000']);
+  expect([messages?.[4]?.uploadId, messages?.[4]?.previewUri]).toEqual([
+    'picture',
+    'file:///picture.jpg',
   ]);
 });
 
