@@ -148,10 +148,10 @@ export function persistSlices(
   }
 
   /**
-   * Retries until the slice can be read, or until its content is no longer needed. Returns "{}" if
-   * nothing is stored, and "null" if the slice is damaged.
+   * Retries until the slice can be read, or until its content is no longer needed. Returns an empty
+   * slice if nothing is stored, and undefined if the slice is damaged.
    */
-  async function readText(name: string): Promise<string> {
+  async function readText(name: string): Promise<string | undefined> {
     for (let attempt = 0; unrestoredNames.has(name); attempt++) {
       try {
         return (await keyValueStorage.get(name)) ?? '{}';
@@ -164,14 +164,14 @@ export function persistSlices(
         await pause(getStorageRetryDelay(attempt));
       }
     }
-    return 'null';
+    return undefined;
   }
 
   async function readSlice(name: string): Promise<void> {
     const text = await readText(name);
     let slice: unknown;
     try {
-      slice = JSON.parse(text);
+      if (text !== undefined) slice = JSON.parse(text);
     } catch (error) {
       onError(error);
     }
