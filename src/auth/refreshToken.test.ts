@@ -1,3 +1,4 @@
+import {secureStorage} from '#/platform/secureStorage';
 import {readRefreshToken, removeRefreshToken, storeRefreshToken} from './refreshToken';
 
 const getStoredToken = () => localStorage.getItem('secure/refresh_token');
@@ -46,4 +47,17 @@ test.each<[name: string, changes: (() => Promise<void>)[], expected: string | nu
   expect(getStoredToken()).toBe(expected);
   expect(store.mock.calls).toHaveLength(expected ? 1 : 0);
   store.mockRestore();
+});
+
+test('deletes a token that was still being stored when the player signed out', async () => {
+  const {set} = secureStorage;
+  jest.spyOn(secureStorage, 'set').mockImplementationOnce(async (key, value) => {
+    await new Promise(resolve => setTimeout(resolve, 1000));
+    await set(key, value);
+  });
+  void storeRefreshToken('new');
+  await jest.advanceTimersByTimeAsync(500);
+  void removeRefreshToken();
+  await jest.advanceTimersByTimeAsync(1000);
+  expect([getStoredToken(), await readRefreshToken()]).toEqual([null, null]);
 });

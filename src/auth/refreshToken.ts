@@ -12,34 +12,31 @@ function runInOrder<T>(operation: () => Promise<T>): Promise<T> {
   return result;
 }
 
-/**
- * The latest refresh token, or null after a sign-out. Only set if the keychain still contains the
- * previous token, because the last change has failed.
- */
+/** The latest refresh token, or null after a sign-out. Undefined if the keychain is up to date. */
 let unsavedToken: string | null | undefined;
 
-let changeCount = 0;
+async function saveLatestToken(): Promise<void> {
+  const token = unsavedToken;
+  if (token === undefined) return;
+  await (token === null ? secureStorage.remove(KEY) : secureStorage.set(KEY, token));
+  // The token might have changed again during the write. The next operation then saves it.
+  if (unsavedToken === token) unsavedToken = undefined;
+}
 
 /**
- * Changes the stored token. Each refresh token works only once, so the player would be signed out
- * at the next start if the new token were never stored. Therefore, a failed change is repeated until
- * it succeeds or a newer change replaces it. The returned promise only waits for the first attempt.
+ * Saves the latest change, and repeats failed attempts. Each refresh token works only once, so the
+ * player would be signed out at the next start if the new token were never saved. The returned
+ * promise only waits for the first attempt.
  */
+function tryToSave(failures = 0): Promise<void> {
+  const result = runInOrder(saveLatestToken);
+  result.catch(() => setTimeout(tryToSave, getStorageRetryDelay(failures), failures + 1));
+  return result;
+}
+
 function changeToken(token: string | null): Promise<void> {
-  changeCount += 1;
-  const change = changeCount;
-  async function write(): Promise<void> {
-    if (change !== changeCount) return;
-    unsavedToken = token;
-    await (token === null ? secureStorage.remove(KEY) : secureStorage.set(KEY, token));
-    unsavedToken = undefined;
-  }
-  function tryToWrite(failures: number): Promise<void> {
-    const result = runInOrder(write);
-    result.catch(() => setTimeout(tryToWrite, getStorageRetryDelay(failures), failures + 1));
-    return result;
-  }
-  return tryToWrite(0);
+  unsavedToken = token;
+  return tryToSave();
 }
 
 /** Returns the refresh token, which is the only credential that is stored on the phone. */
