@@ -1,16 +1,22 @@
 import type {Action} from '@reduxjs/toolkit';
 import type {AxiosResponse} from 'axios';
-import {all, call, put, take, takeLatest} from 'redux-saga/effects';
+import {all, call, delay, put, take, takeLatest} from 'redux-saga/effects';
 import {isRecord} from '#/core/records';
 import {getFirstServerError} from '#/core/rest/errors';
 import {UNAUTH} from '#/core/store/session';
-import {raceEffects} from '#/core/workers/effects';
+import {raceEffects, runEffect} from '#/core/workers/effects';
+import {device} from '#/platform/device';
 import * as api from './account/api';
+import {readRefreshToken} from './refreshToken';
 import * as auth from './tokens/actions';
 
 interface RequestAction<P> extends Action {
   payload: P;
 }
+
+type SendGrant<P> = (
+  credentials: P,
+) => Promise<auth.TokenResponse> | Generator<unknown, auth.TokenResponse>;
 
 /**
  * Creates a worker that requests a token. If one of the `cancelingActions` is dispatched before the
@@ -18,7 +24,7 @@ interface RequestAction<P> extends Action {
  * or replace a newer sign-in.
  */
 function createGrantWorker<P>(
-  send: (credentials: P) => Promise<auth.TokenResponse>,
+  send: SendGrant<P>,
   createSuccessAction: (response: auth.TokenResponse) => Action,
   createFailureAction: (error: unknown) => Action,
   cancelingActions: readonly string[],
@@ -49,6 +55,36 @@ const requireToken =
     return data;
   };
 
+const sendRefreshToken = requireToken(api.authWithRefreshToken);
+
+/** How long another tab of the browser might need to receive and store its new refresh token. */
+const OTHER_TAB_DELAY_MS = 1000;
+
+/**
+ * Sends the refresh token that all tabs of a browser share. The token works only once, so if the
+ * server rejects it, another tab might have just used it. Therefore, this waits, and then sends the
+ * new token that the other tab has stored.
+ *
+ * This is a generator, so that a sign-out or another sign-in cancels the second request. Otherwise
+ * that request could use up the token of the new sign-in.
+ */
+function* sendSharedRefreshToken(
+  credentials: auth.RefreshCredentials,
+): Generator<unknown, auth.TokenResponse> {
+  try {
+    return yield* runEffect(call(sendRefreshToken, credentials));
+  } catch (error) {
+    if (!isRejectedGrant(error)) throw error;
+    yield delay(OTHER_TAB_DELAY_MS);
+    const refresh_token = yield* runEffect(call(readRefreshToken));
+    if (!refresh_token || refresh_token === credentials.refresh_token) throw error;
+    return yield* sendSharedRefreshToken({...credentials, refresh_token});
+  }
+}
+
+/** On phones, a rejection is final, because no other copy of the app uses the token. */
+const redeemRefreshToken = device.platform === 'web' ? sendSharedRefreshToken : sendRefreshToken;
+
 async function checkAccessToken(token: string): Promise<auth.TokenResponse> {
   await api.authWithAccessToken(token);
   return {access_token: token};
@@ -56,7 +92,7 @@ async function checkAccessToken(token: string): Promise<auth.TokenResponse> {
 
 /** Sends token requests. A new request cancels a pending request of the same type. */
 export function* watchAuthenticationSaga(): Generator {
-  const createSignInWorker = <P>(send: (credentials: P) => Promise<auth.TokenResponse>) =>
+  const createSignInWorker = <P>(send: SendGrant<P>) =>
     createGrantWorker(send, auth.authSuccess, auth.authFailure, [
       ...auth.SIGN_IN_REQUESTS,
       auth.LOGOUT,
@@ -71,14 +107,11 @@ export function* watchAuthenticationSaga(): Generator {
       createSignInWorker(requireToken(api.authWithPassword)),
     ),
     takeLatest(auth.AUTH_WITH_ACCESS_TOKEN_REQUEST, createSignInWorker(checkAccessToken)),
-    takeLatest(
-      auth.AUTH_WITH_REFRESH_TOKEN_REQUEST,
-      createSignInWorker(requireToken(api.authWithRefreshToken)),
-    ),
+    takeLatest(auth.AUTH_WITH_REFRESH_TOKEN_REQUEST, createSignInWorker(redeemRefreshToken)),
     takeLatest(
       auth.REFRESH_ACCESS_TOKEN_REQUEST,
       createGrantWorker(
-        requireToken(api.authWithRefreshToken),
+        redeemRefreshToken,
         auth.refreshAccessTokenSuccess,
         auth.refreshAccessTokenFailure,
         [auth.AUTH_SUCCESS],

@@ -2,7 +2,7 @@ import {offlineAction, onlineAction} from '#/core/device/connectivity';
 import {initApp} from '#/core/device/init';
 import {pause} from '../../tests/pause';
 import {startTestApp, type TestApp} from '../../tests/testApp';
-import {authWithPassword, logout} from './tokens/actions';
+import {accessTokenExpiring, authWithPassword, logout} from './tokens/actions';
 
 const TOKENS = '/auth/v1/oauth/token';
 const SESSION = '/users/v1/sessions/me';
@@ -42,6 +42,9 @@ function signIn(player: {email: string}) {
   testApp.store.dispatch(authWithPassword(credentials));
 }
 
+const countTokenRequests = () =>
+  testApp.sandbox.control.requests.filter(({path}) => path === TOKENS).length;
+
 test('keeps the refresh token while the server is down, and then stores the new token', async () => {
   const {store, waitForState} = testApp;
   const first = getStoredRefreshToken();
@@ -75,6 +78,31 @@ test("deletes a rejected refresh token, but keeps a token that can't be read", a
   await waitForState(state => state.session);
 });
 
+test.each([
+  ['at the start', false],
+  ['while signed in', true],
+])(
+  '%s, keeps the login if another tab of the browser has just used the refresh token',
+  async (_, isSignedIn) => {
+    const {sandbox, store, waitForState, actions} = testApp;
+    const {logins, demoPlayer} = sandbox.world;
+    if (isSignedIn) {
+      signIn(demoPlayer);
+      await waitForState(({session}) => session);
+    }
+    const {access_token: firstToken} = store.getState().tokens;
+    const [requestCount, actionCount] = [countTokenRequests(), actions.length];
+    const {refresh_token: usedToken} = logins.issueTokens(demoPlayer.id);
+    const {refresh_token: newToken} = logins.redeemRefreshToken(usedToken);
+    localStorage.setItem(LOGIN, usedToken);
+    store.dispatch(isSignedIn ? accessTokenExpiring() : initApp());
+    await waitForState(() => countTokenRequests() > requestCount);
+    localStorage.setItem(LOGIN, newToken);
+    await waitForState(({tokens, session}) => session && tokens.access_token !== firstToken);
+    expect(actions.slice(actionCount).map(({type}) => type)).not.toContain('UNAUTH');
+  },
+);
+
 test('lets the player log out while the server keeps failing', async () => {
   const {sandbox, store, waitForState} = testApp;
   sandbox.control.addFault({path: TOKENS, status: 500, times: 99});
@@ -93,8 +121,6 @@ test('lets the player log out while the server keeps failing', async () => {
 
 test('waits for the network to sign in, and does not repeat a pending request', async () => {
   const {sandbox, store, waitForState} = testApp;
-  const countTokenRequests = () =>
-    sandbox.control.requests.filter(({path}) => path === TOKENS).length;
   const before = countTokenRequests();
   store.dispatch(offlineAction());
   restartWithToken(sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id).refresh_token);
