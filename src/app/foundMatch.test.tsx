@@ -11,6 +11,8 @@ import {FoundMatchOpener} from '#/matchmaking/queueBar/FoundMatchOpener';
 import {DynamicLinksProvider} from '#/navigation/links/DynamicLinksProvider';
 import {navigate, navigationRef} from '#/navigation/navigationService';
 import {openCheckin, openMatchroom} from '#/navigation/openMatch';
+import {authBrowser} from '#/platform/authBrowser';
+import {customerMessaging} from '#/platform/customerMessaging';
 import {inAppBrowser} from '#/platform/inAppBrowser';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
 import {watchNotifications} from '#/shell/notifications/watchNotifications';
@@ -368,15 +370,29 @@ test('ignores early presses on "Accept" if the check-in has opened by itself', a
   jest.useRealTimers();
 });
 
-test('closes sheets whenever the check-in returns to the front', async () => {
+test('closes everything that covers the check-in, as long as the check-in is in front', async () => {
+  jest.useFakeTimers({doNotFake: ['queueMicrotask', 'setImmediate']});
   const {close} = await startApp();
   await act(async () => navigate('Modal', {screen: 'Turnstile'}));
-  // Together with all sheets, the app also closes the in-app browser.
-  const closeBrowser = jest.spyOn(inAppBrowser, 'close');
+  // The app closes these windows together with all sheets.
+  const closeWindows = [
+    jest.spyOn(inAppBrowser, 'close'),
+    jest.spyOn(authBrowser, 'close'),
+    jest.spyOn(customerMessaging, 'hideMessage'),
+  ];
+  const getCloseCounts = () => closeWindows.map(({mock}) => mock.calls.splice(0).length);
+  const wait = () => act(async () => jest.advanceTimersByTime(1000));
+  await wait();
+  expect(getCloseCounts()).toEqual([0, 0, 0]);
   await goBack();
   expect(getCurrentScreen()).toBe('MatchCheckin a');
-  expect(closeBrowser).toHaveBeenCalled();
+  expect(getCloseCounts()).not.toContain(0);
+  for (let seconds = 0; seconds < 3; seconds++) {
+    await wait();
+    expect(getCloseCounts()).not.toContain(0);
+  }
   close();
+  jest.useRealTimers();
 });
 
 test('closes the check-in at sign-out, and opens it again for the same player', async () => {

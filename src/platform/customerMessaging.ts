@@ -30,6 +30,10 @@ export const customerMessaging = {
   logEvent(name: string, properties?: Properties): void {
     if (name) sdk?.logCustomEvent(name, {...properties});
   },
+  /** Closes the in-app message that the SDK is showing, if any. */
+  hideMessage(): void {
+    sdk?.hideCurrentInAppMessage();
+  },
   /** Subscribes the player to push notifications. `token` is the push token of this phone. */
   registerForPushes(token: string): void {
     if (!token) return;

@@ -15,6 +15,8 @@ export const customerMessaging = {
   identify: (userId: string): void => recordCall('identify', userId),
   logEvent: (name: string, properties?: Properties): void =>
     recordCall('event', {name, properties}),
+  /** Does nothing, because browsers show no in-app messages. */
+  hideMessage(): void {},
   registerForPushes: (token: string): void => recordCall('registerForPushes', token),
   stopPushes: (): void => recordCall('stopPushes', null),
 };

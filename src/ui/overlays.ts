@@ -1,4 +1,6 @@
 import {useEffect, useEffectEvent} from 'react';
+import {authBrowser} from '#/platform/authBrowser';
+import {customerMessaging} from '#/platform/customerMessaging';
 import {fullScreen} from '#/platform/fullScreen';
 import {inAppBrowser} from '#/platform/inAppBrowser';
 
@@ -26,5 +28,7 @@ export function useDismissibleOverlay(isOpen: boolean, onDismiss: () => void): v
 export function dismissOverlays(): void {
   for (const onDismiss of [...openOverlays]) onDismiss();
   void inAppBrowser.close();
+  authBrowser.close();
+  customerMessaging.hideMessage();
   void fullScreen.exit();
 }

@@ -7,8 +7,11 @@ import {dismissOverlays} from '#/ui/overlays';
 import {FoundMatch} from './FoundMatch';
 import {ProposedTeam} from './ProposedTeam';
 
-/** How long a sheet takes to close. Another overlay can then open and must be dismissed, too. */
-const SHEET_CLOSE_MS = 500;
+/**
+ * Overlays can also open while the check-in is in front. For example, the reasons for a report open
+ * only after the post's options have closed.
+ */
+const DISMISS_INTERVAL_MS = 500;
 
 /** The screen on which players accept a found match or a proposed team. */
 export function MatchCheckin({route}: ScreenProps<'MatchCheckin'>) {
@@ -16,13 +19,12 @@ export function MatchCheckin({route}: ScreenProps<'MatchCheckin'>) {
   const isFocused = useIsFocused();
   const userId = useAppSelector(selectCurrentUserId);
   // Close all sheets and dialogs, because they would cover the check-in while its time runs out.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each new check-in must become visible
   useEffect(() => {
     if (!isFocused) return;
     dismissOverlays();
-    const timer = setTimeout(dismissOverlays, SHEET_CLOSE_MS);
-    return () => clearTimeout(timer);
-  }, [isFocused, matchId, championshipId]);
+    const timer = setInterval(dismissOverlays, DISMISS_INTERVAL_MS);
+    return () => clearInterval(timer);
+  }, [isFocused]);
 
   if (!userId) return null;
   const props = {userId, hasOpenedItself};
