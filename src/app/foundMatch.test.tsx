@@ -1,6 +1,6 @@
 import {BottomSheetModalProvider} from '@gorhom/bottom-sheet';
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
-import {AccessibilityInfo} from 'react-native';
+import {AccessibilityInfo, BackHandler} from 'react-native';
 import {Provider} from 'react-redux';
 import {authSuccess, unauth} from '#/auth/tokens/actions';
 import {setIsAppInitialized} from '#/core/device/init';
@@ -355,18 +355,38 @@ test('shows a found match before an older team, and the team again afterwards', 
   close();
 });
 
-test('ignores early presses on "Accept" if the check-in has opened by itself', async () => {
+test('ignores early presses if the check-in has opened by itself', async () => {
   jest.useFakeTimers({doNotFake: ['queueMicrotask', 'setImmediate']});
-  const {close} = await startApp();
+  const backListeners: Parameters<typeof BackHandler.addEventListener>[1][] = [];
+  const listen = jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, listener) => {
+    backListeners.unshift(listener);
+    return {remove: () => void backListeners.splice(backListeners.indexOf(listener), 1)};
+  });
+  const event = {type: 'hardwareBackPress', timeStamp: 0};
+  // Like Android, call the latest listener first, until a listener returns true.
+  const pressBack = () => act(async () => void backListeners.find(listener => listener(event)));
+  const pressClose = () => act(async () => fireEvent.press(screen.getByLabelText('Close')));
   const getAcceptButton = () => screen.getByRole('button', {name: 'Accept'});
+  const getScreensWithoutSwipe = () => screen.UNSAFE_queryAllByProps({gestureEnabled: false});
+  const {close} = await startApp();
   expect(getAcceptButton()).toBeDisabled();
+  expect(getScreensWithoutSwipe()).not.toEqual([]);
+  await pressClose();
+  await pressBack();
+  expect(getCurrentScreen()).toBe('MatchCheckin a');
   act(() => jest.advanceTimersByTime(700));
   expect(getAcceptButton()).toBeEnabled();
-  await goBack();
+  expect(getScreensWithoutSwipe()).toEqual([]);
+  await pressBack();
+  expect(getCurrentScreen()).toBe('GameLibrary');
+
   await act(async () => fireEvent.press(screen.getByText('Match ready')));
   expect(getCurrentScreen()).toBe('MatchCheckin a');
   expect(getAcceptButton()).toBeEnabled();
+  await pressClose();
+  expect(getCurrentScreen()).toBe('GameLibrary');
   close();
+  listen.mockRestore();
   jest.useRealTimers();
 });
 

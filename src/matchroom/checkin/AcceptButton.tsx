@@ -1,9 +1,7 @@
-import {useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {WideButton} from '#/ui/buttons/WideButton';
-
-const IGNORE_PRESSES_MS = 700;
+import {useShouldIgnorePresses} from './useShouldIgnorePresses';
 
 interface Props {
   /** Whether the check-in has opened without a press of the player. */
@@ -18,11 +16,7 @@ interface Props {
  */
 export function AcceptButton({hasOpenedItself, isLoading, onPress}: Props) {
   const {formatMessage} = useIntl();
-  const [isDisabled, setIsDisabled] = useState(hasOpenedItself);
-  useEffect(() => {
-    const timer = setTimeout(() => setIsDisabled(false), IGNORE_PRESSES_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  const isDisabled = useShouldIgnorePresses(hasOpenedItself);
   return (
     <WideButton disabled={isDisabled} isLoading={isLoading} onPress={onPress}>
       {formatMessage(sharedMessages.accept)}

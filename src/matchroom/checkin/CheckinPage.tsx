@@ -1,10 +1,11 @@
-import {useIsFocused} from '@react-navigation/native';
-import type {ReactNode} from 'react';
+import {useIsFocused, useNavigation} from '@react-navigation/native';
+import {type ReactNode, useEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {StyleSheet} from 'react-native';
 import {formatTime} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {MinuteCountdown} from '#/matchmaking/bars/MinuteCountdown';
+import {backButton} from '#/platform/backButton';
 import Button from '#/ui/buttons/Button';
 import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
 import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
@@ -15,6 +16,7 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inset, sizing, space, theme, white} from '#/ui/theme/tokens';
 import {LoadingSpinner} from './LoadingSpinner';
+import {useShouldIgnorePresses} from './useShouldIgnorePresses';
 
 const INDICATOR_SIZE = 154;
 
@@ -55,6 +57,8 @@ const Actions = styled.View`
 interface Props {
   title: string;
   name?: string;
+  /** Whether the check-in has opened without a press of the player. */
+  hasOpenedItself: boolean;
   /** Whether some players still have to accept. */
   isWaiting: boolean;
   /** When the time to accept ends, according to the phone's clock. */
@@ -65,12 +69,32 @@ interface Props {
   children?: ReactNode;
 }
 
+/** While `isActive` is true, ignores Android's back button and the swipe to go back on iPhones. */
+function useIgnoreBack(isActive: boolean): void {
+  const navigation = useNavigation();
+  useEffect(() => {
+    if (!isActive) return;
+    const setIsSwipeEnabled = (gestureEnabled: boolean) => {
+      navigation.setOptions({gestureEnabled});
+      // If the check-in is alone in its stack, a swipe closes the modal that contains the stack.
+      navigation.getParent()?.setOptions({gestureEnabled});
+    };
+    setIsSwipeEnabled(false);
+    const stopListening = backButton.onPress(() => {});
+    return () => {
+      setIsSwipeEnabled(true);
+      stopListening();
+    };
+  }, [isActive, navigation]);
+}
+
 const formatWithoutUnit = (minutes: number, seconds: number) => formatTime(minutes, seconds, true);
 
 /** The page on which a player accepts a found match or a proposed team. */
 export function CheckinPage({
   title,
   name,
+  hasOpenedItself,
   isWaiting,
   endTime,
   onTimeout,
@@ -83,7 +107,14 @@ export function CheckinPage({
   useScreenReaderAnnouncement(title, isFocused, true);
   // After all players have accepted, announce the button for the next step.
   useScreenReaderAnnouncement(isFocused && !isWaiting && children);
-  useCloseOnEscape(isFocused, onClose);
+  // "Close" appears where other screens have their back button. It isn't disabled, because players
+  // would see its color change.
+  const shouldIgnoreClose = useShouldIgnorePresses(hasOpenedItself);
+  const close = () => {
+    if (!shouldIgnoreClose) onClose();
+  };
+  useCloseOnEscape(isFocused, close);
+  useIgnoreBack(isFocused && shouldIgnoreClose);
   return (
     <Page>
       <Column>
@@ -93,7 +124,7 @@ export function CheckinPage({
             color="alternative"
             icon={appIcons.icon_arrow_down}
             accessibilityLabel={formatMessage(sharedMessages.close)}
-            onPress={onClose}
+            onPress={close}
           />
         </CloseButtonContainer>
         <Heading isScreenTitle size={4} style={{textAlign: 'center'}}>

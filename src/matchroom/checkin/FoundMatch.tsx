@@ -114,6 +114,7 @@ export function FoundMatch({matchId, userId, hasOpenedItself}: Props) {
     <CheckinPage
       title={formatMessage(sharedMessages.matchReady)}
       name={typeof name === 'string' ? name : undefined}
+      hasOpenedItself={hasOpenedItself}
       isWaiting={!hasEveryoneAccepted}
       endTime={endTime}
       onTimeout={async () => setHasExpired(await dispatch(checkHasExpiredOnServer({matchId})))}

@@ -43,6 +43,7 @@ export function ProposedTeam({championshipId, userId, hasOpenedItself}: Props) {
     <CheckinPage
       title={formatMessage(sharedMessages.teamReady)}
       name={typeof name === 'string' ? name : undefined}
+      hasOpenedItself={hasOpenedItself}
       isWaiting={!proposal?.matchAccepted}
       endTime={endTime}
       onClose={goBack}
