@@ -11,6 +11,7 @@ import {FoundMatchOpener} from '#/matchmaking/queueBar/FoundMatchOpener';
 import {DynamicLinksProvider} from '#/navigation/links/DynamicLinksProvider';
 import {navigate, navigationRef} from '#/navigation/navigationService';
 import {openCheckin, openMatchroom} from '#/navigation/openMatch';
+import {openMessagesScreen} from '#/navigation/slice';
 import {authBrowser} from '#/platform/authBrowser';
 import {customerMessaging} from '#/platform/customerMessaging';
 import {inAppBrowser} from '#/platform/inAppBrowser';
@@ -59,11 +60,17 @@ jest.mock('./screens', () => {
     CreateTeam: () => require('#/teams/create/CreateTeamScreen').CreateTeamScreen,
     Hub: () => () => {
       const {Text} = require('react-native');
+      const {bottom} = require('react-native-safe-area-context').useSafeAreaInsets();
+      const navigation = require('@react-navigation/native').useNavigation();
       return (
-        <Text>{`${require('react-native-safe-area-context').useSafeAreaInsets().bottom} below`}</Text>
+        <>
+          <Text>{`${bottom} below`}</Text>
+          <Text onPress={() => navigation.navigate('Team', {id: 't'})}>Open team</Text>
+        </>
       );
     },
     Matchroom: show,
+    Messages: show,
     Team: show,
     Turnstile: show,
     User: show,
@@ -388,6 +395,32 @@ test('ignores early presses if the check-in has opened by itself', async () => {
   close();
   listen.mockRestore();
   jest.useRealTimers();
+});
+
+test('a check-in stays in front if a button of the screen below is pressed as it opens', async () => {
+  const {dispatch, push, close} = await startApp();
+  await push('a', 'CANCELLED');
+  await act(async () => navigate('Hub', {id: 'h'}));
+  await push('b', 'CHECK_IN');
+  const hidden = {includeHiddenElements: true};
+  const openChat = () => dispatch(openMessagesScreen({channelId: 'ann'}));
+  await openChat();
+  expect(getCurrentScreen()).toBe('MatchCheckin b');
+  await act(async () => fireEvent.press(screen.getByText('Open team', hidden)));
+  expect(getCurrentScreen()).toBe('MatchCheckin b');
+  await goBack();
+  expect(getCurrentScreen()).toBe('Team');
+
+  await openChat();
+  expect(getCurrentScreen()).toBe('Messages');
+  await push('c', 'CHECK_IN');
+  await push('b', 'CANCELLED');
+  await push('c', 'CHECK_IN');
+  await act(async () => fireEvent.press(screen.getByLabelText('Back', hidden)));
+  expect(getCurrentScreen()).toBe('MatchCheckin c');
+  await goBack();
+  expect(getCurrentScreen()).toBe('Team');
+  close();
 });
 
 test('closes everything that covers the check-in, as long as the check-in is in front', async () => {

@@ -16,14 +16,14 @@ export function getFocusedMatchId(): string | undefined {
 
 export const useFocusedMatchId = () => useSyncExternalStore(subscribe, getFocusedMatchId);
 
-function getFocusedCheckinId(): string | undefined {
+/** Returns the ID of the match or tournament whose check-in is visible. */
+export function getFocusedCheckinId(): string | undefined {
   const {name, params} = navigationRef.current?.getCurrentRoute() ?? {};
   if (name !== 'MatchCheckin') return undefined;
   const {matchId, championshipId} = params as RouteParams['MatchCheckin'];
   return matchId ?? championshipId;
 }
 
-/** Returns the ID of the match or tournament whose check-in is visible. */
 export const useFocusedCheckinId = () => useSyncExternalStore(subscribe, getFocusedCheckinId);
 
 /** Returns the ID of the channel whose chat screen is visible. */

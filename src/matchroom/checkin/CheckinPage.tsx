@@ -69,7 +69,7 @@ interface Props {
   children?: ReactNode;
 }
 
-/** While `isActive` is true, ignores Android's back button and the swipe to go back on iPhones. */
+/** Ignores the back buttons of Android and the browser, and the swipe to go back on iPhones. */
 function useIgnoreBack(isActive: boolean): void {
   const navigation = useNavigation();
   useEffect(() => {
@@ -107,8 +107,8 @@ export function CheckinPage({
   useScreenReaderAnnouncement(title, isFocused, true);
   // After all players have accepted, announce the button for the next step.
   useScreenReaderAnnouncement(isFocused && !isWaiting && children);
-  // "Close" appears where other screens have their back button. It isn't disabled, because players
-  // would see its color change.
+  // "Close" appears where other screens have their back button. Ignore early presses instead of
+  // disabling the button, because players would notice the color change.
   const shouldIgnoreClose = useShouldIgnorePresses(hasOpenedItself);
   const close = () => {
     if (!shouldIgnoreClose) onClose();

@@ -8,8 +8,8 @@ import {FoundMatch} from './FoundMatch';
 import {ProposedTeam} from './ProposedTeam';
 
 /**
- * Overlays can also open while the check-in is in front. For example, the reasons for a report open
- * only after the post's options have closed.
+ * How often to dismiss overlays while the check-in is in front, because another one can still open.
+ * For example, the reasons for a report open only after the post's options have closed.
  */
 const DISMISS_INTERVAL_MS = 500;
 

@@ -30,8 +30,11 @@ export function HeaderBackButton({
   const translate = useTranslateSafeMessage();
   const container = use(NavigationContainerRefContext);
   const goBackFromScreen = useGoBack();
+  const navigation = useNavigation();
   const goBack = () => (container?.canGoBack() ? container.goBack() : goBackFromScreen());
-  const handlePress = onPress ?? goBack;
+  // A check-in can open just before the player releases this button. Then close only the screen of
+  // this button, and keep the check-in open.
+  const handlePress = () => (navigation.isFocused() ? (onPress ?? goBack)() : goBackFromScreen());
   useCloseOnEscape(useIsFocused() && label === 'close', handlePress);
   return (
     <Button

@@ -13,7 +13,7 @@ import {selectMatchState} from '#/matchmaking/data/match/selectors';
 import {navigate, push} from '#/navigation/navigationService';
 import {openScreenFromOutside} from '#/navigation/openScreenFromOutside';
 import {NavigationActionType, type openMessagesScreen} from '#/navigation/slice';
-import {getFocusedChannelId} from '#/navigation/useFocusedRouteName';
+import {getFocusedChannelId, getFocusedCheckinId} from '#/navigation/useFocusedRouteName';
 import {NOTIFICATION_CLICKED, type notificationClicked} from '#/push/actions';
 import {isNotificationCategory, NOTIFICATION_TARGETS} from './notificationTargets';
 
@@ -22,6 +22,9 @@ export function* onOpenMessages({payload}: ReturnType<typeof openMessagesScreen>
   // Don't open the chat twice. On a slow phone, the second tap of a double tap can arrive when the
   // chat is already open.
   if (getFocusedChannelId() === params.channelId) return;
+  // Don't cover a check-in. It has no button that opens a chat, so the player has pressed a button on
+  // the screen below, just when the check-in opened.
+  if (getFocusedCheckinId()) return;
   yield call(shouldPush ? push : navigate, 'Messages', params);
 }
 
