@@ -10,6 +10,7 @@ export const NavigationActionType = {
 } as const;
 
 interface NavigationState {
+  /** Always false, because nothing dispatches `SetIsCheckinModalVisible`. */
   isCheckinModalVisible: boolean;
   /** Whether the app's screens are ready and the account is loaded. */
   appNavigatorLoaded: boolean;

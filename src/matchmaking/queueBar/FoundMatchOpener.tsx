@@ -80,12 +80,12 @@ export function FoundMatchOpener() {
   const focusedRoomMatchId = useFocusedMatchId();
   // When a check-in closes, the effect runs again, because a match might have started behind it.
   const focusedCheckinId = useFocusedCheckinId();
-  const previousCheckinId = usePrevious(focusedCheckinId);
-  const getPreviousCheckinId = useEffectEvent(() => previousCheckinId);
+  const previousCheckinId = useRef<string>(undefined);
   useEffect(() => {
     // The match's own check-in also shows that the match has started. Don't open that check-in again
     // after the player has closed it.
-    const closedCheckinId = focusedCheckinId ? undefined : getPreviousCheckinId();
+    const closedCheckinId = focusedCheckinId ? undefined : previousCheckinId.current;
+    previousCheckinId.current = focusedCheckinId;
     if (closedCheckinId) awaitedMatchIds.current.delete(closedCheckinId);
     for (const {id} of matchesInCheckIn ?? []) awaitedMatchIds.current.add(id);
     // In the match room, the check-in isn't needed, because it would only offer to open that room.
