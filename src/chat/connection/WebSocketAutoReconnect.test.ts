@@ -144,6 +144,18 @@ test('replaces rejected tokens, and waits longer after the second rejection', as
   expect(stream.events.at(-1)).toBe('up');
 });
 
+test('retries a rejected token at once for each message, but does not wait longer afterwards', async () => {
+  const refusal = [makePlainAuthFeatures(), `<failure xmlns='s'/>`];
+  (await connect()).receive(...refusal);
+  (await openSocketAfter(500)).receive(...refusal);
+  for (let id = 1; id <= 10; id++) {
+    stream.send(`<message id='${id}'><body>gg</body></message>`);
+    (await openSocketAfter(0)).receive(...refusal);
+  }
+  expect(FakeSocket.opened).toHaveLength(12);
+  expect(stream.nextRetry - Date.now()).toBeLessThanOrEqual(16_000);
+});
+
 test('queues stanzas while the server does not respond, and sends them later', async () => {
   const first = await connect();
   first.receive(...makeHandshakeFrames());

@@ -53,6 +53,8 @@ export class ReconnectingSocket {
   /** Failures since the last sign that the outage is over, such as the return of the network. */
   private failuresInOutage = 0;
   private refusals = 0;
+  /** Whether the current connection attempt started before the end of its delay. */
+  private isEarlyAttempt = false;
   private readySince = 0;
   private lastMessageAt = 0;
 
@@ -74,6 +76,7 @@ export class ReconnectingSocket {
   /** Connects now, and closes the current socket if there is one. */
   connect(): void {
     this.resetSocket('connecting');
+    this.isEarlyAttempt = false;
     const preparation = this.protocol.prepare?.();
     this.preparation = preparation;
     if (!preparation) {
@@ -111,8 +114,12 @@ export class ReconnectingSocket {
    */
   checkConnection(): void {
     this.failuresInOutage = 0;
-    if (this.state === 'waiting') this.connect();
-    else this.ping();
+    if (this.state !== 'waiting') {
+      this.ping();
+      return;
+    }
+    this.connect();
+    this.isEarlyAttempt = true;
   }
 
   /** Checks whether the server responds. More calls don't extend the deadline of a pending ping. */
@@ -128,12 +135,13 @@ export class ReconnectingSocket {
 
   /**
    * Reconnects after the server has rejected the access token. The first rejection causes no extra
-   * delay, because the next attempt might already use a new token.
+   * delay, because the next attempt might already use a new token. Early attempts don't increase the
+   * delay. Otherwise, each message that the player sends would make the app wait longer.
    */
   retryAfterRefusal(): void {
     this.failuresInOutage = 0;
     this.retry(this.refusals > 0 ? getRefusedTokenDelay(this.refusals - 1) : 0);
-    this.refusals++;
+    if (!this.isEarlyAttempt) this.refusals++;
   }
 
   /**
