@@ -149,8 +149,8 @@ export class ReconnectingSocket {
    * has probably restarted and closed the connections of all devices, so spread their reconnects.
    */
   retryAfterClose(): void {
-    // A ping is pending after the return of the app or its network. Then only this device has lost
-    // its connection, so reconnect quickly.
+    // A pending ping can mean that the app or its network has just returned. Probably only this device
+    // has lost its connection then, so reconnect quickly.
     if (this.state !== 'ready' || !this.isStable()) {
       this.retry();
       return;
