@@ -1,5 +1,7 @@
 import {NavigationContext} from '@react-navigation/native';
 import {type ContextType, use, useEffect, useEffectEvent, useRef} from 'react';
+import {useStore} from 'react-redux';
+import type {RootState} from '#/app/rootReducer';
 import type {RequestOptions} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {getRefetchDelay} from '#/core/time/backoff';
@@ -52,10 +54,14 @@ export function useBackgroundRefetch(
   const pollTickCount = useAppSelector(state =>
     shouldStayCurrent ? selectPollTickCount(state, shouldPollFast) : 0,
   );
+  const {getState} = useStore<RootState>();
+  // `pollTickCount` also grows when the options change. That isn't a poll, so compare it with the
+  // store's count of all ticks.
+  const getCounts = () => ({resumeCount, pollTickCount: getState().pollTickCount});
   // The counts at the last refetch. If a count has grown since then, the data is outdated.
-  const handledCounts = useRef({resumeCount, pollTickCount});
+  const handledCounts = useRef(getCounts());
   const refetchNow = useEffectEvent((options: RequestOptions) => {
-    handledCounts.current = {resumeCount, pollTickCount};
+    handledCounts.current = getCounts();
     refetch(options);
   });
 

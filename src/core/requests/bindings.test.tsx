@@ -14,6 +14,7 @@ import {createUseRequestHook} from './createUseRequestHook';
 import {createUseSocketActionHook} from './createUseSocketActionHook';
 import type {ArgsOrFunction} from './requestArgsHooks';
 import {createSelectEntityByRequest, createSelectEntityListByRequest} from './selectors';
+import type {RequestOptions} from './types';
 import {useLoadAllPages} from './useLoadAllPages';
 
 interface Args {
@@ -218,6 +219,23 @@ describe('a background request', () => {
     }
     expect(sent().filter(({id}) => id === 'match')).toHaveLength(7);
     expect(sent().filter(({id}) => id === 'page')).toHaveLength(2);
+  });
+
+  test('is not sent when a hook starts to poll fast or needs no more polls', async () => {
+    const {getTeam, store, renderWithStore, answer, sent} = setUp();
+    const useTeam = createUseRequestHook(getTeam, selectTeam);
+    // Each phone polls slowly at a different tick, so try all six.
+    for (let ticks = 0; ticks < 6; ticks++) {
+      const {rerender, unmount} = renderWithStore(options => useTeam({id: `${ticks}`}, options), {
+        staleTime: 0,
+      } as RequestOptions);
+      await answer(ticks, {id: `${ticks}`});
+      rerender({staleTime: 0, shouldPollFast: true});
+      rerender({});
+      unmount();
+      await act(async () => void store.dispatch(pollTick));
+    }
+    expect(sent()).toHaveLength(6);
   });
 });
 
