@@ -66,9 +66,8 @@ const TIMEOUT_MS = 15_000;
 const RETRIES = 3;
 /** If a path has returned only server errors for this long, that counts as an outage. */
 const OUTAGE_MS = 60_000;
-/** The period from the first to the last of several server errors in a row. */
-type ErrorPeriod = {start: number; duration: number};
-const NO_SERVER_ERROR: ErrorPeriod = {start: Number.POSITIVE_INFINITY, duration: 0};
+/** When a path returned the first and the last of several server errors in a row. */
+type ErrorPeriod = {firstErrorAt: number; lastErrorAt: number};
 
 /**
  * For a PUT or DELETE that must not be repeated, because the second request would fail or have an
@@ -205,11 +204,10 @@ export class RestClient {
     if (this.retry) attachRetries(instance);
     /**
      * Paths for which a failed read request was already reported. Further failures aren't reported
-     * until a request to the same path succeeds. The value is `NO_SERVER_ERROR` if the service works
-     * but has rejected the last request, for example with a 404.
+     * until a request to the same path succeeds. The value is undefined if the service works but has
+     * rejected the last request, for example with a 404.
      */
-    const failingPaths = new Map<string, ErrorPeriod>();
-    const getErrorPeriod = (path: string) => failingPaths.get(path) ?? NO_SERVER_ERROR;
+    const failingPaths = new Map<string, ErrorPeriod | undefined>();
     /**
      * The latest renewed token for which this service still returned a 401. The token can't be the
      * cause, so renew it only after a 401 that calls it invalid.
@@ -249,7 +247,9 @@ export class RestClient {
     const call = async (method: string, path: string, options: CallOptions = {}) => {
       if (hasPathTraversal(path)) throw new Error(`A path must stay within ${servicePath}`);
       const isRead = method === 'get' || options['axios-retry'] === READ_ONLY_POST['axios-retry'];
-      const isOutage = isRead && getErrorPeriod(path).duration >= OUTAGE_MS;
+      const errorPeriod = isRead && failingPaths.get(path);
+      const isOutage =
+        errorPeriod && errorPeriod.lastErrorAt - errorPeriod.firstErrorAt >= OUTAGE_MS;
       const settings = {
         ...options,
         ...(isOutage && RETRY_ONLY_NETWORK_ERRORS),
@@ -276,9 +276,12 @@ export class RestClient {
       } catch (error) {
         if (!isRead || !failingPaths.has(path)) this.config.errorHandler?.(error);
         if (isRead && isApiError(error) && error.response) {
-          const start = ensureNotInFuture(getErrorPeriod(path).start);
-          const errorPeriod = {start, duration: clientTimeNow() - start};
-          failingPaths.set(path, isRetryableError(error) ? errorPeriod : NO_SERVER_ERROR);
+          const now = clientTimeNow();
+          const firstErrorAt = ensureNotInFuture(failingPaths.get(path)?.firstErrorAt ?? now);
+          failingPaths.set(
+            path,
+            isRetryableError(error) ? {firstErrorAt, lastErrorAt: now} : undefined,
+          );
         }
         throw stripRequestDetails(error);
       }
