@@ -2,7 +2,9 @@ import type {UnknownAction} from '@reduxjs/toolkit';
 import {take} from 'redux-saga/effects';
 import {createAppStore} from '#/app/createAppStore';
 import type {RootState} from '#/app/rootReducer';
-import {newChannelAddedAction} from '#/chat/state/channels/actions';
+import {newChannelAddedAction, setActiveChannel} from '#/chat/state/channels/actions';
+import {joinRoomsInBackground} from '#/chat/state/channels/thunks';
+import {sendMessage} from '#/chat/state/messages/thunks';
 import {parseMeta} from '#/chat/state/rooms/parseMeta';
 import {loadAndSubscribeToChannels} from '#/chat/state/rooms/thunks';
 import {metaTracker} from '#/chat/state/rooms/trackers';
@@ -12,8 +14,8 @@ import {watchGroupChatInvites} from './workers';
 
 const [ROOM_A, ROOM_B] = ['match-1', 'match-2'];
 
-function startConnection() {
-  const chatConnection = new ChatConnection();
+function startConnection(options?: ConstructorParameters<typeof ChatConnection>[0]) {
+  const chatConnection = new ChatConnection(options);
   const sent = jest.spyOn(chatConnection, 'enqueue');
   const {store} = createAppStore({session: {guid: CURRENT_USER_ID}} as RootState, {
     chatConnection,
@@ -141,6 +143,28 @@ test('joins all rooms at the same time, and only once', () => {
   expect(store.getState().subscriptions).toEqual({});
   receivePresence(ROOM_B, CURRENT_USER_ID);
   expect(store.getState().subscriptions).toEqual({[ROOM_A]: 'SOME', [ROOM_B]: 'SOME'});
+});
+
+test('after a reconnect, only joins the room on screen and rooms with unsent messages', () => {
+  const connection = startConnection({disableSubscribeToHubs: true});
+  const {store, sent, receivePresence} = connection;
+  const roomIds = [ROOM_A, ROOM_B, 'match-3'];
+  const getJoinedRooms = () =>
+    roomIds.filter(id =>
+      sent.mock.calls.some(([, [stanza]]) => /^<presence.* to='(.*?)@/.exec(stanza)?.[1] === id),
+    );
+  store.dispatch(
+    joinRoomsInBackground(roomIds.map(channelId => ({channelId, channelType: 'MATCH_ROOM'}))),
+  );
+  for (const id of roomIds) receivePresence(id, CURRENT_USER_ID);
+  expect(getJoinedRooms()).toEqual(roomIds);
+  store.dispatch(setActiveChannel(ROOM_A));
+  store.dispatch(sendMessage({channelId: ROOM_B, body: 'gg'}));
+
+  connection.disconnect();
+  sent.mockClear();
+  connection.reconnect();
+  expect(getJoinedRooms()).toEqual([ROOM_A, ROOM_B]);
 });
 
 test('joins a room when its invitation arrives, unless the player has signed out', () => {

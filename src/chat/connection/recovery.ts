@@ -1,9 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
-import {
-  ALLOWED_IN_SIDEBAR,
-  isChannelTypeIn,
-  isRoomType,
-} from '#/chat/state/addressing/channelTypes';
+import {isRoomType} from '#/chat/state/addressing/channelTypes';
 import {
   selectActiveChannel,
   selectChannel,
@@ -13,9 +9,8 @@ import type {Channel} from '#/chat/state/channels/types';
 import {connected, reconnected} from '#/chat/state/connectionState';
 import {getMessagesForCurrentChannel} from '#/chat/state/history/thunks';
 import {selectLocalMessages} from '#/chat/state/messages/selectors';
-import {selectRoomPhase, selectSubscriptionLevel} from '#/chat/state/rooms/selectors';
+import {selectRoomPhase} from '#/chat/state/rooms/selectors';
 import {loadAndSubscribeToChannels, openRoom, subscribe} from '#/chat/state/rooms/thunks';
-import {joinTracker} from '#/chat/state/rooms/trackers';
 import type {SubscriptionLevel} from '#/chat/state/rooms/types';
 import type {ChatThunk} from '#/chat/state/services';
 import {joinNextSidebarRooms} from './sidebarRooms';
@@ -25,18 +20,18 @@ import {refetchTeams} from './teamLists';
  * Returns how to join a room after a reconnect: not at all (`NONE`), only for its messages
  * (`SOME`), or also for the presences of its members (`ALL`). Only the room on screen needs
  * presences, because it shows who is online.
+ *
+ * Most rooms aren't joined here. `joinNextSidebarRooms` joins the rooms of the chat list. Open chats
+ * and chat drawers join their own rooms (`useChannel`, `useUnreadCounts`), even if another screen
+ * covers them. All other rooms belong to closed pages, such as past matches. After many matches,
+ * joining these rooms again would freeze the app for seconds.
  */
-function getRejoinLevel(state: RootState, {channelId, channelType}: Channel): SubscriptionLevel {
+function getRejoinLevel(state: RootState, {channelId}: Channel): SubscriptionLevel {
   const room = {channelId};
   if (selectRoomPhase(state, room) === 'notMember') return 'NONE';
   if (channelId === selectActiveChannel(state)) return 'ALL';
   const hasUnsentMessages = Object.keys(selectLocalMessages(state, room) ?? {}).length > 0;
-  if (hasUnsentMessages) return 'SOME';
-  // `joinNextSidebarRooms` joins the rooms of the chat list later, a few at a time.
-  if (isChannelTypeIn(ALLOWED_IN_SIDEBAR, channelType)) return 'NONE';
-  const wasJoined =
-    selectSubscriptionLevel(state, room) !== 'NONE' || joinTracker.selectRequest(state, room);
-  return wasJoined ? 'SOME' : 'NONE';
+  return hasUnsentMessages ? 'SOME' : 'NONE';
 }
 
 const openActiveRoom = (): ChatThunk => (dispatch, getState) => {

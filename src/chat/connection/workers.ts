@@ -260,8 +260,8 @@ const {SUCCESS: JOIN_SUCCESS, FAILURE: JOIN_FAILURE} = joinTracker.actionTypes;
 
 /**
  * Retries a failed join, unless the player has opened the room. An open room shows an error with a
- * retry button instead. Without a connection, no retry is needed, because a reconnect joins the
- * rooms again.
+ * retry button instead. Without a connection, no retry is needed, because all rooms that are
+ * still needed are joined again after the reconnect.
  */
 const retryBackgroundJoin =
   ({channelId}: WithChannelId): ChatThunk =>
@@ -453,7 +453,7 @@ function* rejoinWithBackoff(channelId: string, failures = 0): Generator {
 
 /**
  * Joins rooms again after the player has dropped out of them. A disconnection cancels these
- * attempts, because a reconnect joins all rooms again.
+ * attempts, because all rooms that are still needed are joined again after the reconnect.
  */
 export function* watchLostRooms(): Generator {
   const rejoiningRoomIds = new Set<string>();

@@ -1,6 +1,9 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {Channel} from '#/chat/screens/channel/Channel';
+import type {ChannelType} from '#/chat/state/addressing/channelTypes';
 import {entityBlockedAction} from '#/chat/state/channels/actions';
+import {reconnectedAction} from '#/chat/state/connectionState';
+import {joinTracker} from '#/chat/state/rooms/trackers';
 import {endSession} from '#/core/store/session';
 import {showNativeAlert} from '#/platform/nativeAlert';
 import {startUpload, type UploadCallbacks} from '#/ui/upload/startUpload';
@@ -13,15 +16,15 @@ jest.mock('#/platform/picturePicker', () => ({
 jest.mock('#/platform/random', () => ({randomId: () => 'an id'}));
 jest.mock('#/ui/upload/startUpload', () => ({startUpload: jest.fn()}));
 
-const chatWith = (id: string) => (
-  <Channel key={id} channelId={id} channelType="USER" shouldMarkAsRead />
+const showChat = (id: string, channelType: ChannelType = 'USER') => (
+  <Channel key={id} channelId={id} channelType={channelType} shouldMarkAsRead />
 );
 
-/** Sends a picture to Ann, and opens another chat before the upload is complete. */
-async function leaveDuringUpload() {
-  const {store, rerender} = renderInApp(chatWith('ann'), {state: {session: {guid: 'me'}} as never});
+/** Sends a picture in a chat, and opens another chat before the upload is complete. */
+async function leaveDuringUpload(chat = showChat('ann'), state: object = {}) {
+  const {store, rerender} = renderInApp(chat, {state: {session: {guid: 'me'}, ...state} as never});
   await act(async () => fireEvent.press(screen.getByRole('button', {name: 'Send an image'})));
-  rerender(chatWith('bob'));
+  rerender(showChat('bob'));
   const report = jest.mocked(startUpload).mock.lastCall?.[2] as UploadCallbacks;
   const sent = () => Object.values(store.getState().localMessages.ann ?? {});
   const succeed = () => act(() => report.onSuccess({id: 'up'} as never));
@@ -34,6 +37,16 @@ test('sends a picture to the original chat if another chat is opened during the 
   const {sent, succeed} = await leaveDuringUpload();
   succeed();
   expect(sent()).toMatchObject([{to: 'ann', uploadId: 'up', previewUri: 'blob:1', body: ''}]);
+});
+
+test('joins the room again to send a picture if the chat reconnected after the room was closed', async () => {
+  const {store, succeed} = await leaveDuringUpload(showChat('match-1', 'MATCH_ROOM'), {
+    roomOpenings: {'match-1': 'open'},
+    subscriptions: {'match-1': 'ALL'},
+  });
+  store.dispatch(reconnectedAction());
+  succeed();
+  expect(joinTracker.selectRequest(store.getState(), {channelId: 'match-1'})).toBeDefined();
 });
 
 test('reports a failed upload even if the chat was closed', async () => {

@@ -2,8 +2,10 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectChannel} from '#/chat/state/channels/selectors';
+import {setupChannel} from '#/chat/state/channels/thunks';
 import type {WithChannelId} from '#/chat/state/ids';
 import {sendMessage} from '#/chat/state/messages/thunks';
+import {selectSubscriptionLevel} from '#/chat/state/rooms/selectors';
 import type {ChatThunk} from '#/chat/state/services';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
@@ -22,7 +24,12 @@ type UploadedPicture = WithChannelId & {uploadId: string; previewUri: string};
 const sendPicture =
   (picture: UploadedPicture): ChatThunk =>
   (dispatch, getState) => {
-    if (selectChannel(getState(), picture)) dispatch(sendMessage({...picture, body: ''}));
+    const channel = selectChannel(getState(), picture);
+    if (!channel) return;
+    // The room of a closed chat isn't joined again after a reconnect. Rooms reject messages from
+    // players who haven't joined.
+    if (selectSubscriptionLevel(getState(), picture) === 'NONE') dispatch(setupChannel(channel));
+    dispatch(sendMessage({...picture, body: ''}));
   };
 
 /**
