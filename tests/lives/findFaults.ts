@@ -62,7 +62,7 @@ async function findOutdatedState<A extends SimulatedApp>(
   await phone.end();
   if (network.hasSentNulls) return [];
   const differences = [...findDifferences(actual, expected)].filter(
-    one => !area.isAcceptable?.(one),
+    one => !area.isAcceptable?.(one, phone),
   );
   return groupFaults(differences.map(difference => `is out of date: ${difference}`));
 }

@@ -42,7 +42,7 @@ export interface SimulationArea<A extends SimulatedApp = SimulatedApp> {
     simulation: Simulation<A>,
   ): Promise<unknown[]>;
   /** Whether a difference between a phone and a new phone is correct. */
-  isAcceptable?(difference: string): boolean;
+  isAcceptable?(difference: string, phone: SimulatedPhone<A>): boolean;
   /** Checks additional rules that apply only to this area. */
   findFaults?(simulation: Simulation<A>): string[];
 }

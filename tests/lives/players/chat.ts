@@ -1,3 +1,4 @@
+import {roomIds} from '#sandbox/world/chatRooms';
 import {TEAMS} from '#sandbox/world/story';
 import {disruptions} from '../disruptions';
 import type {HeadlessApp} from '../headlessApp';
@@ -42,5 +43,14 @@ export const chat: SimulationArea<HeadlessApp> = {
       await phone.run(app => app.openChat());
       return 'returns to the chat list';
     },
+  },
+  isAcceptable(difference, {state}) {
+    const [, teamId] =
+      /^(?:channels|counters)\.team-([^_\s]+) is .*, not absent$/.exec(difference) ?? [];
+    if (!teamId) return headlessArea.isAcceptable(difference);
+    // If a player joins and leaves a team between two lists of the player's teams, the app can't
+    // distinguish this team from a team that the platform never lists, and keeps its chat until the
+    // next start. But the app must have noticed that the room has removed the player.
+    return !(teamId in state.listedTeams) && !(roomIds.team(teamId) in state.subscriptions);
   },
 };
