@@ -1,3 +1,4 @@
+import {CONNECTING} from '#/chat/state/connectionState';
 import {roomIds} from '#sandbox/world/chatRooms';
 import {TEAMS} from '#sandbox/world/story';
 import {disruptions} from '../disruptions';
@@ -31,6 +32,13 @@ export const chat: SimulationArea<HeadlessApp> = {
       const {world} = network.platform;
       const team = world.teams.find(random.pick(Object.values(TEAMS)).id);
       if (!team || !isSignedIn(phone) || !phone.isOnline) return undefined;
+      // A phone that starts fetches the player's teams first. It misses changes until its chat has
+      // connected.
+      const isChatConnecting = simulation.phones.some(
+        ({playerId, state}) =>
+          playerId === phone.playerId && state.socketConnection.currentState === CONNECTING,
+      );
+      if (isChatConnecting) return undefined;
       const description = await disruptions.goOffline?.(phone, simulation as never);
       const isMember = team.members_ids.includes(phone.playerId);
       if (!isMember) world.teams.addMember(team, world.getPlayer(phone.playerId));
