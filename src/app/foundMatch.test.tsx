@@ -413,7 +413,6 @@ test('a check-in stays in front if a button of the screen below is pressed as it
 
   await openChat();
   expect(getCurrentScreen()).toBe('Messages');
-  await push('c', 'CHECK_IN');
   await push('b', 'CANCELLED');
   await push('c', 'CHECK_IN');
   await act(async () => fireEvent.press(screen.getByLabelText('Back', hidden)));
