@@ -1,5 +1,6 @@
+import {useNavigation} from '@react-navigation/native';
 import {act, fireEvent, screen} from '@testing-library/react-native';
-import type {ReactElement} from 'react';
+import {useLayoutEffect} from 'react';
 import {renderInApp} from '../../../tests/renderInApp';
 import {CreatePostScreen} from './CreatePostScreen';
 
@@ -7,23 +8,24 @@ let mockCancel!: () => void;
 jest.mock('react-native-image-crop-picker', () => ({
   default: {openPicker: () => new Promise((_, reject) => (mockCancel = reject))},
 }));
-let mockPostButton!: ReactElement<{disabled: boolean}>;
-jest.mock('#/navigation/header/useHeaderButtons', () => ({
-  useHeaderButtons({right}: {right: typeof mockPostButton}) {
-    mockPostButton = right;
-  },
-}));
+
+function ScreenWithHeader() {
+  const navigation = useNavigation();
+  useLayoutEffect(() => navigation.setOptions({headerShown: true}), [navigation]);
+  return <CreatePostScreen />;
+}
 
 test('"Post" is disabled from opening the gallery until the player cancels', async () => {
   jest.useFakeTimers({doNotFake: ['queueMicrotask']});
-  renderInApp(<CreatePostScreen />);
+  renderInApp(<ScreenWithHeader />);
+  const getPostButton = () => screen.getByRole('button', {name: 'Post'});
   fireEvent.changeText(screen.getByPlaceholderText(/Post to/), 'My new setup');
   fireEvent.press(screen.getByText('Image'));
   await act(() => jest.advanceTimersByTimeAsync(500));
-  expect(mockPostButton.props.disabled).toBe(false);
+  expect(getPostButton()).toBeEnabled();
   fireEvent.press(screen.getByText('Gallery'));
-  expect(mockPostButton.props.disabled).toBe(true);
+  expect(getPostButton()).toBeDisabled();
   await act(async () => mockCancel());
-  expect(mockPostButton.props.disabled).toBe(false);
+  expect(getPostButton()).toBeEnabled();
   jest.useRealTimers();
 });
