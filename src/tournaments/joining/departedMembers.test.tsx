@@ -21,7 +21,7 @@ import {TeamManage} from './roster/TeamManageScreen';
 import {TeamPlayersSelection} from './roster/TeamPlayersSelectionScreen';
 
 /** Renders `view` for a captain whose saved line-up contains a player who has left the team. */
-function renderWithTeam(view: ReactElement) {
+function renderWithTeam(view: ReactElement, state: Partial<RootState> = {}) {
   const members = ['me', 'Bo'].map(guid => ({guid, nickname: guid}));
   const team = {guid: 't', name: 'Owls', members, members_ids: ['me', 'Bo']};
   zelvanApi.setAdapter(async config => {
@@ -41,6 +41,7 @@ function renderWithTeam(view: ReactElement) {
   const registration = {id: 'r', competition: {id: 'c'}, players: [{id: 'me'}]};
   const rendered = renderInApp(view, {
     state: {
+      ...state,
       session: {guid: 'me'},
       championship: {
         ...createChangeTracking(),
@@ -151,6 +152,14 @@ test('keeps the line-up of a closed screen as a draft until the team has joined'
   await waitFor(() => expect(logError).toHaveBeenCalledWith(expect.stringContaining('POP')));
   logError.mockRestore();
   expect(draft()).toBeUndefined();
+});
+
+test('ignores a draft with another captain, so that the player can still join', async () => {
+  const params = {championshipId: 'c', teamId: 't', isJoinTournament: true};
+  const lineUp = {leader: 'Bo', roster: ['me', 'Bo']};
+  const drafts = {kept: {'lineUp c t': lineUp}, open: {}, sent: {}};
+  renderWithTeam(<TeamManage route={{params}} />, {drafts});
+  expect(await screen.findByRole('button', {name: 'Join tournament'})).toBeEnabled();
 });
 
 test('keeps a player in the line-up who joined after the team was loaded', async () => {

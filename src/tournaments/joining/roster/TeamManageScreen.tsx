@@ -62,7 +62,9 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
     userId && memberIds && teamSize ? createInitialLineUp(userId, memberIds, teamSize) : undefined;
   const draftKey = `lineUp ${championshipId} ${teamId}` as const;
   const draft = useSavedDraft(draftKey);
-  const startedLineUp = params.lineUp ?? draft;
+  // Ignore a draft with another captain, because only the captain can join or edit the line-up.
+  const ownDraft = draft?.leader === userId ? draft : undefined;
+  const startedLineUp = params.lineUp ?? ownDraft;
   useSaveDraftOnInterruption(() =>
     isJoinTournament && startedLineUp ? saveDraft(draftKey, startedLineUp) : undefined,
   );
