@@ -212,6 +212,20 @@ test('opens a room with 2,000 members without missing messages or presences', as
   expect(state().channelGroups[`${room}_online`]?.members).toEqual(expect.arrayContaining(offline));
 });
 
+test('counts messages in a match room whose metadata is still loading', async () => {
+  const {chats, matches, queues, demoPlayer} = sandbox.world;
+  const players = [demoPlayer, sandbox.world.getPlayer(JUN)];
+  const channelId = roomIds.match(matches.create(queues.captainsQueue, players));
+  const room = {channelId, channelType: 'MATCH_ROOM'} as const;
+  sandbox.control.addFault({path: '/chat/v4/meta', delay: 4000});
+  phone.store.dispatch(phone.chat.showChannel({channel: room}));
+  phone.store.dispatch(phone.chat.joinRoomsInBackground([room]));
+  await phone.waitForState(now => now.counters[channelId] && now.subscriptions[channelId]);
+  expect(state().roomOpenings[channelId]).toBe('loading');
+  chats.sendMessage(JUN, {id: channelId, isRoom: true}, {body: 'gg'});
+  await phone.waitForState(({counters}) => counters[channelId]?.unreadMessages === 1);
+});
+
 test("denies access to another team's room, and removes the room of a kicked player", async () => {
   const channelId = roomIds.team(TEAMS.duskPatrol.id);
   phone.store.dispatch(phone.chat.showChannel({channel: {channelId, channelType: 'TEAM'}}));

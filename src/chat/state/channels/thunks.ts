@@ -69,9 +69,11 @@ export const joinRoomsInBackground =
       const state = getState();
       const isJoined = selectSubscriptionLevel(state, room) !== 'NONE';
       const isJoining = joinTracker.selectRequest(state, room) !== undefined;
-      // If a screen has opened the room, `openRoom` takes care of the join.
-      const wasOpened = selectRoomPhase(state, room) !== 'closed';
-      if (!isJoined && !isJoining && !wasOpened) dispatch(setupChannel(room));
+      // If a screen opens the room, `openRoom` joins as soon as the metadata is loaded. Don't wait for
+      // that, because messages that arrive before the join aren't counted.
+      const phase = selectRoomPhase(state, room);
+      const isUnopened = phase === 'closed' || phase === 'loading';
+      if (!isJoined && !isJoining && isUnopened) dispatch(setupChannel(room));
     }
     const roomIds = rooms.map(({channelId}) => channelId);
     dispatch(getCounters({channelIds: roomIds, isBackground: true}));
