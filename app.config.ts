@@ -391,6 +391,8 @@ const config: ExpoConfig = {
   android: {
     package: settings.__ANDROID_PACKAGE__,
     googleServicesFile: settings.__GOOGLE_SERVICES_FILE__ || undefined,
+    // A cloud backup would contain private texts, such as drafts and unsent messages.
+    allowBackup: false,
     // The image picker requests this permission. Android silently denies permissions that the app
     // doesn't declare.
     permissions: ['android.permission.CAMERA'],

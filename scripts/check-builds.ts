@@ -59,7 +59,7 @@ const ANDROID_PERMISSIONS = [
 const IOS_USAGE_TEXTS = [
   'NSCameraUsageDescription', // picturePicker
   'NSPhotoLibraryUsageDescription', // picturePicker
-  'NSPhotoLibraryAddUsageDescription', // viewPicture
+  'NSPhotoLibraryAddUsageDescription', // shareView
   'NSLocationWhenInUseUsageDescription', // customerMessaging
 ];
 
@@ -251,6 +251,10 @@ try {
   check(
     'iOS supports landscape orientation',
     plist.includes('<string>UIInterfaceOrientationLandscapeLeft</string>'),
+  );
+  check(
+    "Android doesn't copy the app's data into cloud backups",
+    manifest.includes('android:allowBackup="false"'),
   );
   check('Android supports right-to-left layouts', manifest.includes('android:supportsRtl="true"'));
   check(
