@@ -1,4 +1,5 @@
 import type Braze from '@braze/react-native-sdk';
+import {Platform} from 'react-native';
 // Load `links` before the SDK starts. On iOS, the SDK opens the link of a tapped notification as
 // soon as the SDK starts. That link would be lost if `links` weren't listening yet.
 import './links';
@@ -8,6 +9,12 @@ export interface MessagingProject {
   apiKey: string;
   endpoint: string;
 }
+
+/**
+ * Whether the SDK can hide its message. The SDK changes the message's view on a background thread,
+ * which would crash the app on Android 7 (API levels 24 and 25).
+ */
+const canHideMessages = Platform.OS !== 'android' || Platform.Version >= 26;
 
 let sdk: typeof Braze | undefined;
 
@@ -32,7 +39,7 @@ export const customerMessaging = {
   },
   /** Closes the in-app message that the SDK is showing, if any. */
   hideMessage(): void {
-    sdk?.hideCurrentInAppMessage();
+    if (canHideMessages) sdk?.hideCurrentInAppMessage();
   },
   /** Subscribes the player to push notifications. `token` is the push token of this phone. */
   registerForPushes(token: string): void {
