@@ -68,7 +68,8 @@ const children = [
   ),
   spawn(
     process.execPath,
-    ['node_modules/expo/bin/cli', 'start', '--web', '--port', String(appPort)],
+    // `--localhost` keeps other machines out. They could read the secrets in .env from this server.
+    ['node_modules/expo/bin/cli', 'start', '--web', '--localhost', '--port', String(appPort)],
     {
       // This server is only for browsers. Don't let it download tools for phones.
       env: {...env, EXPO_UNSTABLE_HEADLESS: '1', EXPO_NO_WEB_SETUP: '0'},
