@@ -186,7 +186,7 @@ test.each([
 
 test('reports a slow sign-in, but still completes it', async () => {
   const {sandbox, store, waitForState} = testApp;
-  sandbox.control.addFault({path: TOKENS, delay: 16_000});
+  sandbox.control.addFault({path: TOKENS, delay: 20_000});
   signIn(sandbox.world.demoPlayer);
   await waitForState(({auth}) => auth.phase === 'unanswered');
   expect(store.getState().auth.isFetching).toBe(true);
