@@ -102,7 +102,7 @@ test('ignores a press on "Submit Results" when an opponent’s result has just a
   jest.useRealTimers();
 });
 
-test('after the review of an opponent’s result, only a new submission can show an error', async () => {
+test('shows the error of a request only until the next result or dispute', async () => {
   jest.useFakeTimers({doNotFake: ['queueMicrotask']});
   zelvanApi.setAdapter(() => Promise.reject(new Error('A result is up for review already')));
   const {store} = renderInApp(<Screen />);
@@ -115,11 +115,19 @@ test('after the review of an opponent’s result, only a new submission can show
   expect(entry.hasFailed).toBe(true);
   await update(2, {factions: {}});
   expect(entry).toMatchObject({isReview: true, hasFailed: false});
-  // The captain disputes the opponent's result.
+  // The captain disputes the opponent's result on another device.
   await update(3);
   expect(entry).toMatchObject({isReview: false, hasFailed: false});
   act(() => jest.advanceTimersByTime(700));
   await act(async () => entry.submit());
   expect(entry.hasFailed).toBe(true);
+
+  await update(4, {factions: {}});
+  act(() => jest.advanceTimersByTime(700));
+  await act(async () => entry.confirm());
+  expect(entry.hasFailed).toBe(true);
+  await update(5);
+  await update(6, {factions: {}});
+  expect(entry).toMatchObject({isReview: true, hasFailed: false});
   jest.useRealTimers();
 });

@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useState} from 'react';
+import {useEffect, useEffectEvent, useLayoutEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {useLatestCallback} from '#/core/hooks/useLatestCallback';
@@ -86,7 +86,10 @@ export function useResultEntry(matchId: string) {
   // Refetch the match here, because the match room doesn't refetch it while this screen is open.
   useGetMatch({matchId}, {shouldPollFast: true});
 
+  /** The captain's last request. Only its error is shown. */
+  const [lastRequest, setLastRequest] = useState<'submit' | 'confirm' | 'dispute'>();
   const reportDispute = useLatestCallback(() => {
+    setLastRequest('dispute');
     // Show an error if the call fails, because the dialog has promised to call an admin.
     // `showResult` works even if this screen has been closed by then.
     if (!isAdminCalled) void showResult(ticket.dispatchAndWait({matchGuid: matchId}));
@@ -107,16 +110,15 @@ export function useResultEntry(matchId: string) {
     getRounds(manualResult?.results)?.map(({factions}) => factions ?? undefined) ?? [];
   const hasProposal = proposedRounds.length > 0;
   const isReview = hasProposal && !propose.isLoading && !isDone;
-  // If the opponent has submitted a result first, the captain's own submission fails. Don't show this
-  // error after a dispute, because it would look as if the dispute had failed.
-  const [isSubmitErrorOutdated, setIsSubmitErrorOutdated] = useState(false);
-  if (isReview && !isSubmitErrorOutdated) setIsSubmitErrorOutdated(true);
   const rounds = isReview || (isSettled && hasProposal) ? proposedRounds : typedRounds;
   const winner = findWinner(rounds, winsNeeded);
   const proposedScores = proposedRounds.flatMap(round => SIDES.map(side => round?.[side]?.score));
-  const hasJustChanged = useHasJustChanged(
-    matchState && (isReview ? `${proposedScores}` : 'entry'),
-  );
+  const formContent = isReview ? `${proposedScores}` : 'entry';
+  const hasJustChanged = useHasJustChanged(matchState && formContent);
+  // Forget the last request when a result arrives or is disputed, also from another device. An old
+  // error would look like the failure of a later request.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: any new content makes the error outdated
+  useLayoutEffect(() => setLastRequest(undefined), [formContent]);
   // Ignore a press that began before the buttons were disabled, because phones still report it.
   const ignoreIfJustChanged = (onPress: () => void) => () => {
     if (!hasJustChanged) onPress();
@@ -127,7 +129,7 @@ export function useResultEntry(matchId: string) {
     rounds,
     winner,
     hasFailed: Boolean(
-      isReview ? agree.error || reject.error : !isSubmitErrorOutdated && propose.error,
+      lastRequest && {submit: propose, confirm: agree, dispute: reject}[lastRequest].error,
     ),
     canSubmit:
       !hasJustChanged && winner !== undefined && (isReview || !rounds.some(isPartlyFilled)),
@@ -143,10 +145,13 @@ export function useResultEntry(matchId: string) {
     setScore: (round: number, side: ScoreSide, text: string) =>
       setTypedRounds(previousRounds => setRoundScore(previousRounds, round, side, text)),
     submit: ignoreIfJustChanged(() => {
-      setIsSubmitErrorOutdated(false);
+      setLastRequest('submit');
       propose.dispatchRequest({matchId, results: removeEmptyRounds(typedRounds)});
     }),
-    confirm: ignoreIfJustChanged(() => agree.dispatchRequest({matchId})),
+    confirm: ignoreIfJustChanged(() => {
+      setLastRequest('confirm');
+      agree.dispatchRequest({matchId});
+    }),
     saveForLater() {
       if (typedRounds.length === 0) return;
       saveTypedRounds();
