@@ -27,8 +27,8 @@ import {useAnswerFriendRequests} from './hooks';
 
 /** Long enough to catch double taps, but short enough for players who answer requests quickly. */
 const DOUBLE_TAP_MS = 350;
-/** Players need this time to notice that another request has moved under their finger. */
-const IGNORE_AFTER_MOVE_MS = 250;
+/** Players need this time to notice that another request has appeared under their finger. */
+const IGNORE_AFTER_CHANGE_MS = 250;
 
 const AnswerButtons = styled.View`
   flex-direction: row;
@@ -95,19 +95,6 @@ function FriendRequestRow({item: {user, createdAt}, now, sendAnswer}: RowProps) 
 }
 
 /**
- * Whether requests in the list have just moved. New requests at the end of the list don't move the
- * others.
- */
-function useHasListJustMoved(senderIds: string): boolean {
-  const [list, setList] = useState({senderIds, moveCount: 0});
-  if (senderIds !== list.senderIds) {
-    const isExtended = senderIds.startsWith(list.senderIds);
-    setList({senderIds, moveCount: list.moveCount + (isExtended ? 0 : 1)});
-  }
-  return useHasJustChanged(`${list.moveCount}`, IGNORE_AFTER_MOVE_MS);
-}
-
-/**
  * Whether this request has replaced the one that the player has just answered. That is the next
  * request or, at the end of a scrolled list, the previous one. New requests don't count, because the
  * player hasn't seen them yet.
@@ -136,10 +123,11 @@ export function FriendRequestsScreen() {
   const requests = useAppSelector(selectRequests);
   const senderIds = requests.map(({user}) => user.id);
   const allRequests = useAnswerFriendRequests(senderIds);
-  const hasListJustMoved = useHasListJustMoved(senderIds.join());
-  // A new request appears at the end of the list, maybe right under the finger.
-  const newestSenderId = senderIds.at(-1);
-  const hasNewestJustChanged = useHasJustChanged(newestSenderId, IGNORE_AFTER_MOVE_MS);
+  // Pass undefined for an empty list, so that the first loaded requests don't count as a change.
+  const hasListJustChanged = useHasJustChanged(
+    senderIds.join() || undefined,
+    IGNORE_AFTER_CHANGE_MS,
+  );
   const lastAnswer = useRef<LastAnswer>(undefined);
   const answeredIds = useRef<string[]>([]);
   // After an answer, the next request moves up under the finger. Ignore the second tap of a double
@@ -151,12 +139,11 @@ export function FriendRequestsScreen() {
     const last = lastAnswer.current;
     // Requests stay in the list until their response arrives, so ignore those that were answered.
     const waitingIds = removeIds(senderIds, answeredIds.current);
-    const hasJustAppeared = hasNewestJustChanged && answer.senderId === newestSenderId;
     // Players who press the same button again and again expect another request in its place.
     const isExpected =
       last?.isAccepted === answer.isAccepted &&
       hasReplacedAnswered(answer.senderId, waitingIds, last);
-    if ((hasListJustMoved || hasJustAppeared) && !isExpected) return;
+    if (hasListJustChanged && !isExpected) return;
     runOncePerDoubleTap(() => {
       lastAnswer.current = {...answer, listedIds: waitingIds};
       answeredIds.current = [...answeredIds.current, answer.senderId];
