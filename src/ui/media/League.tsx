@@ -1,8 +1,5 @@
-import {useState} from 'react';
 import {getOwn} from '#/core/records';
 import {spaceWithoutUnits} from '#/ui/theme/tokens';
-import {isRemoteUrl} from './isRemoteUrl';
-import {ReloadWhenOnline} from './ReloadWhenOnline';
 import {leagueImages} from './rankImages';
 import {ZelvanFastImage} from './ZelvanFastImage';
 
@@ -16,19 +13,21 @@ type Props = {
 
 /** The badge of a league. Unknown leagues get the badge of unranked players. */
 export function League({league, size = spaceWithoutUnits.l, uri}: Props) {
-  const [brokenUri, setBrokenUri] = useState<Props['uri']>();
-  const imageUri = uri && uri !== brokenUri && isRemoteUrl(uri) ? uri : undefined;
-  const fallbackImage = getOwn(leagueImages, league ?? 'unranked') ?? leagueImages.unranked;
+  const imageProps = {contentFit: 'contain', style: {width: size, height: size}} as const;
+  const defaultBadge = (
+    <ZelvanFastImage
+      {...imageProps}
+      testID="leagueImage"
+      source={getOwn(leagueImages, league ?? 'unranked') ?? leagueImages.unranked}
+    />
+  );
+  if (!uri) return defaultBadge;
   return (
-    <>
-      <ZelvanFastImage
-        testID={imageUri?.includes('.svg') ? 'leagueImageSvg' : 'leagueImage'}
-        source={imageUri ? {uri: imageUri} : fallbackImage}
-        contentFit="contain"
-        onError={() => setBrokenUri(uri)}
-        style={{width: size, height: size}}
-      />
-      {brokenUri && <ReloadWhenOnline reload={() => setBrokenUri(undefined)} />}
-    </>
+    <ZelvanFastImage
+      {...imageProps}
+      testID={uri.includes('.svg') ? 'leagueImageSvg' : 'leagueImage'}
+      source={{uri}}
+      fallback={defaultBadge}
+    />
   );
 }
