@@ -74,9 +74,9 @@ export class ReconnectingSocket {
   }
 
   /** Connects now, and closes the current socket if there is one. */
-  connect(): void {
+  connect({isEarly = false} = {}): void {
     this.resetSocket('connecting');
-    this.isEarlyAttempt = false;
+    this.isEarlyAttempt = isEarly;
     const preparation = this.protocol.prepare?.();
     this.preparation = preparation;
     if (!preparation) {
@@ -114,12 +114,8 @@ export class ReconnectingSocket {
    */
   checkConnection(): void {
     this.failuresInOutage = 0;
-    if (this.state !== 'waiting') {
-      this.ping();
-      return;
-    }
-    this.connect();
-    this.isEarlyAttempt = true;
+    if (this.state === 'waiting') this.connect({isEarly: true});
+    else this.ping();
   }
 
   /** Checks whether the server responds. More calls don't extend the deadline of a pending ping. */
