@@ -158,11 +158,10 @@ export class Queues {
     firstPlayerId?: string,
   ): string | undefined {
     const {factions, teamSize} = this.getFormat(queue);
-    const waitingIds = [...this.entriesByPlayer]
+    const players = [...this.entriesByPlayer]
       .filter(([, entries]) => entries.some(({queueId}) => queueId === queue.id))
-      .map(([playerId]) => playerId);
-    const isFirst = (playerId: string) => playerId === firstPlayerId;
-    const players = [...waitingIds.filter(isFirst), ...waitingIds.filter(id => !isFirst(id))]
+      .map(([playerId]) => playerId)
+      .sort((a, b) => Number(b === firstPlayerId) - Number(a === firstPlayerId))
       .slice(0, factions * teamSize)
       .map(playerId => this.world.getPlayer(playerId));
     if (players.length === 0) return undefined;
