@@ -44,6 +44,8 @@ import {getIndicatorOffset, getTabScreenPosition, INDICATOR_WIDTH_RATIO} from '.
 
 /** Unopened tabs render their lists after this delay, so that the first tab appears sooner. */
 const PRELOAD_DELAY_MS = 3000;
+/** The time between two of these tabs. Rendering all of them at once would freeze a slow phone. */
+const PRELOAD_INTERVAL_MS = 1000;
 
 const TIMING = {duration: 150, easing: Easing.in(Easing.ease)};
 
@@ -100,9 +102,12 @@ function AnimatedScreen({
   if (isFocused && !wasOpened) setWasOpened(true);
   const [isPreloaded, setIsPreloaded] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => startTransition(() => setIsPreloaded(true)), PRELOAD_DELAY_MS);
+    const timer = setTimeout(
+      () => startTransition(() => setIsPreloaded(true)),
+      PRELOAD_DELAY_MS + index * PRELOAD_INTERVAL_MS,
+    );
     return () => clearTimeout(timer);
-  }, []);
+  }, [index]);
   return (
     <Animated.View
       collapsable={false}
