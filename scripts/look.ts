@@ -1,10 +1,10 @@
-// Takes screenshots of screens as an iPhone shows them, at widths of 390 and 320 px, and puts them
-// side by side into one file:
+// Takes screenshots of screens as an iPhone shows them, at widths of 390 and 320 px, and puts up to
+// four of them into each file (build/look.png, build/look-2.png):
 //   npm run look -- Menu Notifications    routes, opened as in tests/visits, also after each press
 //   npm run look -- demo:Buttons          a demo of the component catalog
 //   npm run look -- path/to/script.ts     a script whose default export receives `LookTools`
 // Environment variables:
-//   LOOK=build/look.png    the name of the file
+//   LOOK=build/look.png    the name of the first file
 //   WIDTHS=390             other widths
 //   WITH=bar,keyboard      opens the queue bar, and the keyboard on screens with a text field
 //   WITH=phone             adds a picture with the layout of a phone, which can differ from a browser's

@@ -64,7 +64,7 @@ export interface WrittenMessage<A extends SimulatedApp> {
 const MINUTE_MS = 60_000;
 const DAY_S = 86_400;
 
-/** A simulation with one to three phones. The seed determines everything that happens. */
+/** A simulation with one or more phones. The seed determines everything that happens. */
 export class Simulation<A extends SimulatedApp = SimulatedApp> {
   readonly random: SeededRandom;
   readonly network: SimulatedNetwork;
