@@ -55,8 +55,10 @@ test.each<[string, Partial<Match> | undefined, string, boolean]>([
   show(match);
   expect(screen.queryByText(action) ?? screen.getByLabelText(action)).toBeOnTheScreen();
   expect(screen.queryAllByText(/^\d+$/)).toHaveLength(isCounting ? 1 : 0);
-  // If `NaN` were rendered outside of a `Text`, the app would crash on phones.
-  expect(JSON.stringify(screen.toJSON())).not.toContain('NaN');
+  // If `NaN` were rendered outside of a `Text`, the app would crash on phones. Leave out the IDs of
+  // screens, because they consist of random letters.
+  const output = JSON.stringify(screen.toJSON(), (key, value) => key !== 'screenId' && value);
+  expect(output).not.toContain('NaN');
 });
 
 test('announces a found match immediately, and the next step once all players have accepted', async () => {
