@@ -212,18 +212,24 @@ test('opens a room with 2,000 members without missing messages or presences', as
   expect(state().channelGroups[`${room}_online`]?.members).toEqual(expect.arrayContaining(offline));
 });
 
-test('counts messages in a match room whose metadata is still loading', async () => {
+test('joins a match room before its metadata is loaded, and needs no invitation afterwards', async () => {
   const {chats, matches, queues, demoPlayer} = sandbox.world;
   const players = [demoPlayer, sandbox.world.getPlayer(JUN)];
   const channelId = roomIds.match(matches.create(queues.captainsQueue, players));
   const room = {channelId, channelType: 'MATCH_ROOM'} as const;
-  sandbox.control.addFault({path: '/chat/v4/meta', delay: 4000});
+  // The player isn't in this list of members yet.
+  const body = {info: {n: 'Match', p: [], m: {}}, users_meta: {}, members: []};
+  sandbox.control.addFault({path: '/chat/v4/meta', delay: 3000, status: 200, body});
   phone.store.dispatch(phone.chat.showChannel({channel: room}));
   phone.store.dispatch(phone.chat.joinRoomsInBackground([room]));
   await phone.waitForState(now => now.counters[channelId] && now.subscriptions[channelId]);
   expect(state().roomOpenings[channelId]).toBe('loading');
   chats.sendMessage(JUN, {id: channelId, isRoom: true}, {body: 'gg'});
   await phone.waitForState(({counters}) => counters[channelId]?.unreadMessages === 1);
+  await phone.waitForState(({roomOpenings: {[channelId]: phase}}) =>
+    ['open', 'awaitingInvite'].includes(`${phase}`),
+  );
+  expect(state().roomOpenings[channelId]).toBe('open');
 });
 
 test("denies access to another team's room, and removes the room of a kicked player", async () => {

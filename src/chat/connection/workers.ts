@@ -44,7 +44,11 @@ import {
   removeInvite,
   roomLost,
 } from '#/chat/state/rooms/actions';
-import {selectHasReceivedInvite, selectRoomPhase} from '#/chat/state/rooms/selectors';
+import {
+  selectHasReceivedInvite,
+  selectRoomPhase,
+  selectSubscriptionLevel,
+} from '#/chat/state/rooms/selectors';
 import {removeRoom, subscribe} from '#/chat/state/rooms/thunks';
 import {joinTracker, metaTracker, updateSubscriptionTracker} from '#/chat/state/rooms/trackers';
 import type {ChatThunk} from '#/chat/state/services';
@@ -372,9 +376,11 @@ function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Gen
   }
   const join = putThunk(subscribe({channelId, channelType, level: 'ALL'}));
   const isAdmin = selectCurrentUserRoles(state)?.includes('gameadmin');
+  // If the player has joined in the background, the invitation was already used.
+  const isAdmitted = isInvited || selectSubscriptionLevel(state, {channelId}) !== 'NONE';
   // Admins try at once, and again after an invitation or a timeout, like everybody else.
-  if (isInvited || isAdmin) yield join;
-  if (!isInvited) yield* joinAfterInvite(channelId, join);
+  if (isAdmitted || isAdmin) yield join;
+  if (!isAdmitted) yield* joinAfterInvite(channelId, join);
 }
 
 export function* watchGroupChatInvites(): Generator {
