@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useLayoutEffect, useState} from 'react';
+import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {useLatestCallback} from '#/core/hooks/useLatestCallback';
@@ -118,7 +118,7 @@ export function useResultEntry(matchId: string) {
   // Forget the last request when a result arrives or is disputed, also from another device. An old
   // error would look like the failure of a later request.
   // biome-ignore lint/correctness/useExhaustiveDependencies: any new content makes the error outdated
-  useLayoutEffect(() => setLastRequest(undefined), [formContent]);
+  useEffect(() => setLastRequest(undefined), [formContent]);
   // Ignore a press that began before the buttons were disabled, because phones still report it.
   const ignoreIfJustChanged = (onPress: () => void) => () => {
     if (!hasJustChanged) onPress();
@@ -129,7 +129,9 @@ export function useResultEntry(matchId: string) {
     rounds,
     winner,
     hasFailed: Boolean(
-      lastRequest && {submit: propose, confirm: agree, dispute: reject}[lastRequest].error,
+      isReview
+        ? (lastRequest === 'confirm' && agree.error) || (lastRequest === 'dispute' && reject.error)
+        : lastRequest === 'submit' && propose.error,
     ),
     canSubmit:
       !hasJustChanged && winner !== undefined && (isReview || !rounds.some(isPartlyFilled)),
