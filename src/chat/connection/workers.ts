@@ -376,7 +376,7 @@ function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Gen
   }
   const join = putThunk(subscribe({channelId, channelType, level: 'ALL'}));
   const isAdmin = selectCurrentUserRoles(state)?.includes('gameadmin');
-  // If the player has joined in the background, the invitation was already used.
+  // After a join in the background, no invitation arrives, because the join has already used it.
   const isAdmitted = isInvited || selectSubscriptionLevel(state, {channelId}) !== 'NONE';
   // Admins try at once, and again after an invitation or a timeout, like everybody else.
   if (isAdmitted || isAdmin) yield join;

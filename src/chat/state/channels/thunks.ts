@@ -69,8 +69,8 @@ export const joinRoomsInBackground =
       const state = getState();
       const isJoined = selectSubscriptionLevel(state, room) !== 'NONE';
       const isJoining = joinTracker.selectRequest(state, room) !== undefined;
-      // If a screen opens the room, `openRoom` joins as soon as the metadata is loaded. Don't wait
-      // for that, because messages that arrive before the join aren't counted.
+      // `openRoom` joins the room for an open screen, but only after loading the metadata. Don't
+      // wait for that, because messages that arrive before the join aren't counted.
       const phase = selectRoomPhase(state, room);
       const isUnopened = phase === 'closed' || phase === 'loading';
       if (!isJoined && !isJoining && isUnopened) dispatch(setupChannel(room));
