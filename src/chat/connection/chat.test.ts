@@ -226,8 +226,8 @@ test('joins a match room before its metadata is loaded, and needs no invitation 
   expect(state().roomOpenings[channelId]).toBe('loading');
   chats.sendMessage(JUN, {id: channelId, isRoom: true}, {body: 'gg'});
   await phone.waitForState(({counters}) => counters[channelId]?.unreadMessages === 1);
-  await phone.waitForState(({roomOpenings: {[channelId]: phase}}) =>
-    ['open', 'awaitingInvite'].includes(`${phase}`),
+  await phone.waitForState(({roomOpenings}) =>
+    ['open', 'awaitingInvite'].includes(roomOpenings[channelId] ?? ''),
   );
   expect(state().roomOpenings[channelId]).toBe('open');
 });
