@@ -115,8 +115,8 @@ export function useResultEntry(matchId: string) {
   const proposedScores = proposedRounds.flatMap(round => SIDES.map(side => round?.[side]?.score));
   const formContent = isReview ? `${proposedScores}` : 'entry';
   const hasJustChanged = useHasJustChanged(matchState && formContent);
-  // Forget the last request when a result arrives or is disputed, also from another device. An old
-  // error would look like the failure of a later request.
+  // Forget the last request when a result arrives or is disputed, even on another device.
+  // Otherwise, its error would look like the failure of a later request.
   // biome-ignore lint/correctness/useExhaustiveDependencies: any new content makes the error outdated
   useEffect(() => setLastRequest(undefined), [formContent]);
   // Ignore a press that began before the buttons were disabled, because phones still report it.
@@ -128,6 +128,9 @@ export function useResultEntry(matchId: string) {
     isReview,
     rounds,
     winner,
+    // If the opponent submits first, the captain's submission fails just as the review appears. The
+    // effect above runs too late to keep screen readers from announcing that error, so check the
+    // form as well.
     hasFailed: Boolean(
       isReview
         ? (lastRequest === 'confirm' && agree.error) || (lastRequest === 'dispute' && reject.error)
