@@ -68,7 +68,7 @@ const children = [
   ),
   spawn(
     process.execPath,
-    // `--localhost` keeps other machines out. They could read the secrets in .env from this server.
+    // Without `--localhost`, other machines could read the secrets in .env from this server.
     ['node_modules/expo/bin/cli', 'start', '--web', '--localhost', '--port', String(appPort)],
     {
       // This server is only for browsers. Don't let it download tools for phones.
