@@ -44,7 +44,7 @@ import {getIndicatorOffset, getTabScreenPosition, INDICATOR_WIDTH_RATIO} from '.
 
 /** Unopened tabs render their lists after this delay, so that the first tab appears sooner. */
 const PRELOAD_DELAY_MS = 3000;
-/** The time between two of these tabs. Rendering all of them at once would freeze a slow phone. */
+/** The time between the lists of two tabs. Rendering all at once would freeze a slow phone. */
 const PRELOAD_INTERVAL_MS = 1000;
 
 const TIMING = {duration: 150, easing: Easing.in(Easing.ease)};
