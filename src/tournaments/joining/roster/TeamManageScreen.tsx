@@ -62,7 +62,8 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
     userId && memberIds && teamSize ? createInitialLineUp(userId, memberIds, teamSize) : undefined;
   const draftKey = `lineUp ${championshipId} ${teamId}` as const;
   const draft = useSavedDraft(draftKey);
-  // Ignore a draft with another captain, because only the captain can join or edit the line-up.
+  // Ignore a draft in which somebody else is captain, because only the captain can join or edit the
+  // line-up.
   const ownDraft = draft?.leader === userId ? draft : undefined;
   const startedLineUp = params.lineUp ?? ownDraft;
   useSaveDraftOnInterruption(() =>
