@@ -24,7 +24,7 @@ test('a player finds a friend, sends a request, and then removes, blocks and unb
   await tap(demo, 'lumen');
   await seeButton(demo, 'Friend request pending');
 
-  await press(lumen, 'Accept');
+  await press(lumen, 'Accept, demo');
   await see(lumen, 'No results found');
   await seeButton(demo, 'Send Message');
   await openRoute(lumen, 'Friends');

@@ -48,8 +48,10 @@ test('answers one request after a double tap, and two requests after two slower 
   expect(waitingIds).toEqual(['Cyd']);
 });
 
-const press = (name: 'Accept' | 'Decline', row: number) =>
-  fireEvent.press(screen.getAllByRole('button', {name})[row] as never);
+/** Matches the buttons of all requests, with or without a nickname, but not "Accept All". */
+const createNamePattern = (action: 'Accept' | 'Decline') => new RegExp(`^${action}(,|$)`);
+const press = (action: 'Accept' | 'Decline', row: number) =>
+  fireEvent.press(screen.getAllByRole('button', {name: createNamePattern(action)})[row] as never);
 
 test('answers a request after each press if the player presses the same button twice a second', async () => {
   renderInApp(<FriendRequestsScreen />, {state: me});
@@ -68,7 +70,7 @@ test.each([
   ['if another device has answered a request', 1, 'Ann', 'Accept', 0],
 ] as const)(
   'right after the list has moved, ignores a press %s',
-  async (_, firstRow, answeredId, name, row) => {
+  async (_, firstRow, answeredId, action, row) => {
     const {store} = renderInApp(<FriendRequestsScreen />, {state: me});
     await pass();
     responseDelay = 500;
@@ -76,14 +78,33 @@ test.each([
     await pass(600);
     const event = friendRequestsUpdateAction({accepted_users: [{id: answeredId}]}, 'me');
     act(() => void store.dispatch(event));
-    press(name, row);
+    press(action, row);
     await pass(600);
     expect(waitingIds).toHaveLength(2);
-    press(name, row);
+    press(action, row);
     await pass(600);
     expect(waitingIds).toHaveLength(1);
   },
 );
+
+/** Adds a request to the mocked server, and creates its event. Events can lack the nickname. */
+function createRequest(id: string) {
+  waitingIds = [...waitingIds, id];
+  const request = {created_at: new Date().toISOString(), requesting_user: {id}};
+  return friendRequestReceivedAction(request, 'me');
+}
+
+test('does not ignore presses because requests are added at the end of the list', async () => {
+  const {store} = renderInApp(<FriendRequestsScreen />, {state: me});
+  await pass();
+  press('Decline', 0);
+  await pass(200);
+  act(() => void store.dispatch(createRequest('Dan')));
+  await pass(200);
+  press('Accept', 0);
+  await pass();
+  expect(waitingIds).toEqual(['Cyd', 'Dan']);
+});
 
 test.each([
   ['while the only request is being answered', ['Ann'], 100],
@@ -98,11 +119,7 @@ test.each([
   const row = ids.length - 1;
   press('Accept', row);
   for (let ms = 0; ms < Math.max(600, arrivalMs + 100); ms += 100) {
-    if (ms === arrivalMs) {
-      waitingIds = [...waitingIds, 'Dan'];
-      const request = {created_at: new Date().toISOString(), requesting_user: {id: 'Dan'}};
-      act(() => void store.dispatch(friendRequestReceivedAction(request, 'me')));
-    }
+    if (ms === arrivalMs) act(() => void store.dispatch(createRequest('Dan')));
     await pass(100);
   }
   press('Accept', row);

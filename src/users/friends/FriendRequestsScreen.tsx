@@ -1,9 +1,8 @@
 import {useNavigation} from '@react-navigation/native';
-import {useRef, useState} from 'react';
+import {useEffect, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {useThrottledCallback} from 'use-debounce';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {useNow} from '#/core/hooks/useNow';
 import {removeIds} from '#/core/lists';
 import {skipIfMissing} from '#/core/requests/requestArgsHooks';
@@ -36,6 +35,8 @@ const AnswerButtons = styled.View`
   gap: ${space.s};
 `;
 
+const getSenderId = ({user}: FriendRequest) => user.id;
+
 interface Answer {
   senderId: string;
   isAccepted: boolean;
@@ -56,6 +57,8 @@ function FriendRequestRow({item: {user, createdAt}, now, sendAnswer}: RowProps) 
   const {formatMessage, locale} = useIntl();
   const navigation = useNavigation();
   const {accept, reject, isAccepting, isRejecting} = useAnswerFriendRequests([user.id]);
+  // Without the nickname, the buttons of all rows would have the same names for screen readers.
+  const addNickname = (action: string) => (user.nickname ? `${action}, ${user.nickname}` : action);
   return (
     <ListContent
       onPress={() => navigation.navigate('User', {id: user.id})}
@@ -75,13 +78,14 @@ function FriendRequestRow({item: {user, createdAt}, now, sendAnswer}: RowProps) 
             color="alternative"
             icon={appIcons.icon_close}
             iconVariant="square"
-            accessibilityLabel={formatMessage(sharedMessages.decline)}
+            accessibilityLabel={addNickname(formatMessage(sharedMessages.decline))}
             disabled={isAccepting}
             isLoading={isRejecting}
             onPress={() => sendAnswer({senderId: user.id, isAccepted: false}, reject)}
           />
           <Button
             variant="filled"
+            accessibilityLabel={addNickname(formatMessage(sharedMessages.accept))}
             disabled={isRejecting}
             isLoading={isAccepting}
             onPress={() => sendAnswer({senderId: user.id, isAccepted: true}, accept)}
@@ -121,13 +125,18 @@ export function FriendRequestsScreen() {
   // Read the requests from the store, so that events and answers appear immediately.
   const [selectRequests] = useState(makeSelectFriendRequests);
   const requests = useAppSelector(selectRequests);
-  const senderIds = requests.map(({user}) => user.id);
+  const senderIds = requests.map(getSenderId);
   const allRequests = useAnswerFriendRequests(senderIds);
-  // Pass undefined for an empty list, so that the first loaded requests don't count as a change.
-  const hasListJustChanged = useHasJustChanged(
-    senderIds.join() || undefined,
-    IGNORE_AFTER_CHANGE_MS,
-  );
+  /** The requests that were in the list a moment ago. */
+  const [previousRequests, setPreviousRequests] = useState(requests);
+  useEffect(() => {
+    // Don't cancel this timer after the next change. Otherwise, each page that loads would prolong
+    // the time in which presses are ignored.
+    setTimeout(() => setPreviousRequests(requests), IGNORE_AFTER_CHANGE_MS);
+  }, [requests]);
+  const previousIds = previousRequests.map(getSenderId);
+  // New requests are added at the end of the list, so they don't move the others.
+  const hasListJustMoved = previousIds.some((id, index) => id !== senderIds[index]);
   const lastAnswer = useRef<LastAnswer>(undefined);
   const answeredIds = useRef<string[]>([]);
   // After an answer, the next request moves up under the finger. Ignore the second tap of a double
@@ -139,11 +148,13 @@ export function FriendRequestsScreen() {
     const last = lastAnswer.current;
     // Requests stay in the list until their response arrives, so ignore those that were answered.
     const waitingIds = removeIds(senderIds, answeredIds.current);
+    // After an answer, the player may still be pressing where this request has just appeared.
+    const hasJustAppeared = last !== undefined && !previousIds.includes(answer.senderId);
     // Players who press the same button again and again expect another request in its place.
     const isExpected =
       last?.isAccepted === answer.isAccepted &&
       hasReplacedAnswered(answer.senderId, waitingIds, last);
-    if (hasListJustChanged && !isExpected) return;
+    if ((hasListJustMoved || hasJustAppeared) && !isExpected) return;
     runOncePerDoubleTap(() => {
       lastAnswer.current = {...answer, listedIds: waitingIds};
       answeredIds.current = [...answeredIds.current, answer.senderId];
@@ -161,7 +172,7 @@ export function FriendRequestsScreen() {
     <AsyncList
       request={requestPages}
       data={requests}
-      keyExtractor={({user}) => user.id}
+      keyExtractor={getSenderId}
       renderItem={({item}) => (
         <FriendRequestRow key={item.user.id} item={item} now={now} sendAnswer={sendAnswer} />
       )}

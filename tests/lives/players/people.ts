@@ -66,7 +66,7 @@ const area = createRenderedArea({
   ],
   reachablePages: ['SettingsEmail', 'DetailedStatsByMap'],
   buttons: [
-    ...['Accept', 'Decline', 'Accept All', 'Add friend', 'Unblock', 'Follow', 'Retry'],
+    ...['Accept', 'Decline, Anouk', 'Accept All', 'Add friend', 'Unblock', 'Follow', 'Retry'],
     ...['Cinder Siege 2', 'PUBG Mobile', 'Connect', 'Connect CS2', 'Connect PUBG Mobile'],
     ...['Select', 'Change', 'Claim', 'Save changes', 'Albania', 'Large crowd'],
     ...['Push notifications', 'Filter sensitive content'],
