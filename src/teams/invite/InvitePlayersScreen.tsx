@@ -1,9 +1,9 @@
 import {useNavigation} from '@react-navigation/native';
-import {useState} from 'react';
+import {useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectFriendsIds} from '#/auth/currentUser/friends';
 import {useHasJustChanged} from '#/core/hooks/useDebounce';
-import {useAppSelector} from '#/core/store/hooks';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {SearchHeader} from '#/navigation/header/SearchHeader';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -15,6 +15,7 @@ import Button from '#/ui/buttons/Button';
 import {VerifiedName} from '#/ui/display/VerifiedName';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import ListContent from '#/ui/surfaces/ListContent';
+import {getMissingUserSummaries} from '#/users/data/summaries/getMissingUserSummaries';
 import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
 import {makeSelectMissingUserSummaries} from '#/users/data/summaries/selectors';
 import {InviteButton} from './InviteButton';
@@ -30,12 +31,21 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
   const [query, setQuery] = useState('');
   const teamRequest = useLiveTeam(teamId);
   const friendsIds = useAppSelector(selectFriendsIds);
+  const dispatch = useAppDispatch();
   useGetChunkedUserSummaries(friendsIds);
   const [selectMissingSummaries] = useState(makeSelectMissingUserSummaries);
   // Wait until all friends are loaded. Otherwise, the list would say "No results found".
-  const hasMissingSummaries = useAppSelector(
-    state => selectMissingSummaries(state, {userIds: friendsIds}).length > 0,
+  const missingIds = useAppSelector(state => selectMissingSummaries(state, {userIds: friendsIds}));
+  const hasMissingSummaries = missingIds.length > 0;
+  const isFetchingSummaries = useAppSelector(({userSummaries_next: {pendingIds}}) =>
+    missingIds.some(id => pendingIds[id]),
   );
+  // The failure stays on screen during automatic retries, and until all friends are loaded.
+  const [hasFetchFailed, setHasFetchFailed] = useState(false);
+  useEffect(() => {
+    if (isFetchingSummaries) return () => setHasFetchFailed(true);
+    if (!hasMissingSummaries) setHasFetchFailed(false);
+  }, [isFetchingSummaries, hasMissingSummaries]);
   const [selectCandidates] = useState(makeSelectTeamInviteUserSummaries);
   const candidates = useAppSelector(state => selectCandidates(state, {teamId}));
   const pendingIds = useAppSelector(state => selectPendingMemberIds(state, {teamId}));
@@ -44,6 +54,7 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
     hasMissingSummaries ? undefined : candidates?.map(({id}) => id).join(),
     IGNORE_AFTER_MOVE_MS,
   );
+  const error = teamRequest.error ?? (hasMissingSummaries && hasFetchFailed);
   const matchingFriends = candidates?.filter(({nickname}) =>
     (nickname ?? '').toUpperCase().includes(query.toUpperCase()),
   );
@@ -51,7 +62,16 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
     <KeyboardAwareView>
       <SearchHeader onChangeText={setQuery} />
       <AsyncSectionList
-        request={{...teamRequest, isLoading: teamRequest.isLoading || hasMissingSummaries}}
+        request={{
+          ...teamRequest,
+          error,
+          isLoading: teamRequest.isLoading || (hasMissingSummaries && !error),
+          revalidate(options) {
+            teamRequest.revalidate(options);
+            setHasFetchFailed(false);
+            void dispatch(getMissingUserSummaries(friendsIds ?? []));
+          },
+        }}
         sections={
           matchingFriends && [
             {
