@@ -9,6 +9,7 @@ import {EntityButton} from '#/ui/entity/EntityButtons';
 import {SubmitContext} from '#/ui/inputs/submitOnEnter';
 import TextInput from '#/ui/inputs/TextInput';
 import Link from '#/ui/richtext/Link';
+import {ErrorPanel} from '#/ui/surfaces/ErrorPanel';
 import Panel from '#/ui/surfaces/Panel';
 import Text from '#/ui/text/Text';
 import {Subtitle, Title} from '#/ui/text/TextBlock';
@@ -31,7 +32,7 @@ export function ManualRegistration({isBottomSheet, ...options}: Props) {
   const notices = (
     <>
       {Children.map(form.errors, title => (
-        <Panel variant="error" title={title} />
+        <ErrorPanel title={title} repeatKey={form.errors} />
       ))}
       {game?.eligible === false && (
         <Panel title={formatMessage(sharedMessages.gameIsUnavailable)} />

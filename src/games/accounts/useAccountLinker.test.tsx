@@ -1,6 +1,7 @@
 import {NavigationContext, useNavigation} from '@react-navigation/native';
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {ContextType, ReactNode} from 'react';
+import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {links} from '#/platform/links';
@@ -9,8 +10,9 @@ import {ManualRegistration} from './ManualRegistration';
 import {RegisterGameButton} from './RegisterGameButton';
 import {signInPage} from './signInPage';
 
+const validations = [{regex: '^[A-Za-z]+$', error_message: {en: 'Use only letters'}}];
 const games = {
-  byForm: {id: 'byForm', fields: [{name: 'name', label: {en: 'Name'}}]},
+  byForm: {id: 'byForm', fields: [{name: 'name', label: {en: 'Name'}, validations}]},
   bySignIn: {id: 'bySignIn', platforms: ['steam']},
 };
 const state = {
@@ -51,4 +53,16 @@ test.each([
     return open.mock.calls.length;
   };
   expect([await connect(false), await connect(true)]).toEqual([0, 1]);
+});
+
+test('announces the same error again after another attempt to connect', async () => {
+  const announce = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions).mockClear();
+  renderInApp(<ManualRegistration gameId="byForm" />, {state});
+  fireEvent.changeText(screen.getByLabelText('Name'), '123');
+  const pressConnect = () => act(async () => fireEvent.press(screen.getByText(/^Connect/)));
+  await pressConnect();
+  fireEvent.changeText(screen.getByLabelText('Name'), '456');
+  await pressConnect();
+  const texts = announce.mock.calls.map(([text]) => text);
+  expect(texts).toEqual(['Name: Use only letters', 'Name: Use only letters']);
 });

@@ -19,6 +19,7 @@ import {SubmitContext} from '#/ui/inputs/submitOnEnter';
 import TextInput from '#/ui/inputs/TextInput';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import Card from '#/ui/surfaces/Card';
+import {ErrorPanel} from '#/ui/surfaces/ErrorPanel';
 import ListContent from '#/ui/surfaces/ListContent';
 import Panel from '#/ui/surfaces/Panel';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
@@ -137,8 +138,7 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
       </ScrollView>
       <Field style={{paddingHorizontal: SCREEN_PADDING, paddingTop: sizing(2), paddingBottom}}>
         {error ? (
-          <Panel
-            variant="error"
+          <ErrorPanel
             title={formatMessage(sharedMessages.error)}
             subtitle={getErrorMessage(error) ?? formatMessage(sharedMessages.somethingWentWrong)}
           />
