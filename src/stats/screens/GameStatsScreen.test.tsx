@@ -54,9 +54,8 @@ test('loads the stats after a reconnect if the screen was opened offline', async
   let isOnline = false;
   zelvanApi.setAdapter(async config => {
     if (!isOnline) throw new AxiosError('Network Error', 'ECONNABORTED', config, {});
-    const games = {g: {skill_level: 7}};
-    const isUser = config.url === '/users/ann';
-    const data = {payload: isUser ? {id: 'ann', nickname: 'Ann', games} : null};
+    const user = {id: 'ann', nickname: 'Ann', games: {g: {skill_level: 7}}};
+    const data = config.url === '/users/ann' ? {payload: user} : null;
     return {status: 200, data, statusText: '', headers: {}, config};
   });
   const params = {id: 'ann', gameId: 'g', label: 'G'};
