@@ -13,6 +13,7 @@ import {runEffect, select} from '#/core/workers/effects';
 import {isolateErrors, restartOnError} from '#/core/workers/errorHandling';
 import {appState} from '#/platform/appState';
 import {keyValueStorage} from '#/platform/keyValueStorage';
+import {joinQueueAdded} from '#/tournaments/data/joinQueue/slices';
 import {createAppStore} from './createAppStore';
 
 test('restores the selected game after a restart', async () => {
@@ -84,15 +85,21 @@ test('hides the data of the previous player, even if that player never signed ou
   expect(found()).toEqual([undefined, 0, undefined]);
 });
 
-test('keeps the drafts of an expired session, but only for the same player', () => {
+test('keeps the drafts and join queues of an expired session, but only for the same player', () => {
   const {store} = createAppStore();
   const signIn = (guid: string) => store.dispatch(fetchCurrentSessionSuccess({guid} as never, {}));
   const found = () => {
-    const {messageDraft, localMessages, drafts} = store.getState();
-    return [messageDraft.entities.cem, localMessages.cem?.m?.status, drafts.kept.createTeam?.name];
+    const {messageDraft, localMessages, drafts, awaitedJoinQueues} = store.getState();
+    return [
+      messageDraft.entities.cem,
+      localMessages.cem?.m?.status,
+      drafts.kept.createTeam?.name,
+      awaitedJoinQueues.entity[0],
+    ];
   };
   signIn('ann');
   store.dispatch(authSuccess({access_token: 'a'}));
+  store.dispatch(joinQueueAdded('cup'));
   const message = {channelId: 'cem', id: 'm', body: 'sent', from: 'ann', timestamp: 1};
   store.dispatch(chatMessageSentAction({message} as never));
   const read = () => saveDraft('createTeam', {name: 'Late Shift', tag: ''});
@@ -102,10 +109,10 @@ test('keeps the drafts of an expired session, but only for the same player', () 
   // The message composer saves its draft when its screen closes, which is after the sign-out.
   store.dispatch(saveMessageDraft({channelId: 'cem', userId: 'ann', draft: 'half a'}) as never);
   signIn('ann');
-  expect(found()).toEqual(['half a', 'failed', 'Late Shift']);
+  expect(found()).toEqual(['half a', 'failed', 'Late Shift', 'cup']);
   store.dispatch(unauth());
   signIn('bob');
-  expect(found()).toEqual([undefined, undefined, undefined]);
+  expect(found()).toEqual([undefined, undefined, undefined, undefined]);
 });
 
 test.each([true, false])(

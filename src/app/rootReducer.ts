@@ -245,10 +245,12 @@ export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
 ];
 
 /**
- * The persisted slices that contain texts by the player, and `owner`, which says whose texts they
- * are. These slices are kept if a session expires, but not after "Logout".
+ * The persisted slices that contain texts by the player or the join queues that the player is in, and
+ * `owner`, which says whose data this is. These slices are kept if a session expires, but not after
+ * "Logout".
  */
 export const USER_CONTENT_SLICES: readonly (keyof RootState)[] = [
+  'awaitedJoinQueues',
   'drafts',
   'localMessages',
   'messageDraft',
