@@ -24,6 +24,16 @@ test('saves the entered scores if a notification closes the screen', () => {
   expect(selectDraft(store.getState(), 'results m1')).toEqual([{faction1: {score: 13}}]);
 });
 
+test('saves submitted scores and their corrections, because the captain can go back', () => {
+  zelvanApi.setAdapter(() => new Promise(() => {}));
+  const {store} = renderInApp(<Screen />);
+  act(() => entry.setScore(0, 'faction1', '13'));
+  act(() => entry.submit());
+  expect(selectDraft(store.getState(), 'results m1')).toEqual([{faction1: {score: 13}}]);
+  act(() => entry.setScore(0, 'faction1', '8'));
+  expect(selectDraft(store.getState(), 'results m1')).toEqual([{faction1: {score: 8}}]);
+});
+
 test.each([
   ['paused', {state: 'PAUSED'}],
   ['up for review', {manualResult: {agrees: ['faction1'], results: []}}],

@@ -38,8 +38,11 @@ import {
   type TypedRounds,
 } from './rounds';
 
-/** The scores that the captain enters. They are saved as a draft if the screen closes by itself. */
-function useTypedRounds(matchId: string, isDone: boolean) {
+/**
+ * The scores that the captain enters. They are saved as a draft if the screen closes by itself, and
+ * with each correction while `shouldSave` is true.
+ */
+function useTypedRounds(matchId: string, shouldSave: boolean) {
   const dispatch = useAppDispatch();
   const draftKey = `results ${matchId}` as const;
   const draft = useAppSelector(state => selectDraft(state, draftKey));
@@ -55,12 +58,11 @@ function useTypedRounds(matchId: string, isDone: boolean) {
     const saveAction = createSaveAction();
     if (saveAction) dispatch(saveAction);
   };
-  const saveWhenDone = useEffectEvent(saveTypedRounds);
+  const saveLatest = useEffectEvent(saveTypedRounds);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: save each correction, too
   useEffect(() => {
-    // Save the scores, because the captain needs them again if a paused match continues or the
-    // opponent rejects the proposal.
-    if (isDone) saveWhenDone();
-  }, [isDone]);
+    if (shouldSave) saveLatest();
+  }, [shouldSave, typedRounds]);
   return {typedRounds, setTypedRounds, saveTypedRounds};
 }
 
@@ -104,7 +106,10 @@ export function useResultEntry(matchId: string) {
   const isOwnProposal = Boolean(proposer) && proposer?.id === ownFactionId;
   const isDone = isSettled || isOwnProposal || propose.status === RequestStatus.Loaded;
   useGoBackWhen(isDone);
-  const {typedRounds, setTypedRounds, saveTypedRounds} = useTypedRounds(matchId, isDone);
+  // The captain needs the scores again if the request fails after they have left the screen, if a
+  // paused match continues, or if the opponent rejects the proposal.
+  const shouldSave = isDone || lastRequest === 'submit';
+  const {typedRounds, setTypedRounds, saveTypedRounds} = useTypedRounds(matchId, shouldSave);
 
   const proposedRounds =
     getRounds(manualResult?.results)?.map(({factions}) => factions ?? undefined) ?? [];
