@@ -205,6 +205,8 @@ test.each<[isShort: boolean, pushed: Fields]>([
   [false, {version: 5, manualResult: reported}],
   [false, {checkIn: accepted}],
   [true, {version: 5, state: 'READY'}],
+  [true, {version: 5, state: 'CHECK_IN'}],
+  [true, {version: 5, state: 'SCHEDULED'}],
   [true, {version: 5, state: 'VOTING', voting: null}],
   [true, {version: 5, manualResult: {agrees: ['faction1']}}],
   [true, {state: 'ONGOING'}],

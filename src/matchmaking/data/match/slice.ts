@@ -64,6 +64,8 @@ const COUNT_FIELDS = ['checkIn', 'results'];
  * without `clientCustom`, which contains the address of the game server.
  */
 const FIELD_REQUIRED_BY_STATE: {[state in MatchState]?: keyof Match} = {
+  [MatchState.Scheduled]: 'schedule',
+  [MatchState.CheckIn]: 'checkIn',
   [MatchState.Substitution]: 'substitution',
   [MatchState.CaptainPick]: 'captainPick',
   [MatchState.Configuring]: 'voting',
