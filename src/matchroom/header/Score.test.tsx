@@ -1,7 +1,9 @@
-import {screen} from '@testing-library/react-native';
+import {act, screen} from '@testing-library/react-native';
+import {AccessibilityInfo} from 'react-native';
 import type {SharedValue} from 'react-native-reanimated';
 import type {RootState} from '#/app/rootReducer';
 import {createChangeTracking} from '#/core/requests/changeTracking';
+import {matchStateUpdated} from '#/matchmaking/data/match/events';
 import {renderInApp} from '../../../tests/renderInApp';
 import {Score} from './Score';
 import {TwoFactionHeader} from './TwoFactionHeader';
@@ -31,4 +33,15 @@ test('opens the players of a team, but not of a bye', () => {
   });
   expect(screen.getByRole('button', {name: 'Owls'})).toBeEnabled();
   expect(screen.getByRole('button', {name: 'bye'})).toBeDisabled();
+});
+
+test('announces that a match was put on hold or aborted, but not when the match room opens', async () => {
+  const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions).mockClear();
+  const header = <TwoFactionHeader matchId="m" progress={{value: 0} as SharedValue<number>} />;
+  const {store} = renderInApp(header, {state: createState({state: 'PAUSED', teams: {}})});
+  for (const state of ['ONGOING', 'PAUSED', 'ABORTED']) {
+    const payload = {entity: {id: 'm', state}};
+    await act(async () => store.dispatch({type: matchStateUpdated.dataActionType, payload}));
+  }
+  expect(say.mock.calls.map(([text]) => text)).toEqual(['On hold', 'Aborted']);
 });

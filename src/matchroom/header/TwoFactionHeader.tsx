@@ -21,6 +21,7 @@ import {type Faction, MatchState} from '#/matchmaking/data/match/types';
 import {BarTitle} from '#/navigation/header/TranslatedHeaderTitle';
 import {Avatar} from '#/ui/avatar/Avatar';
 import {makeAnimatedTransform} from '#/ui/header/makeAnimatedTransform';
+import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 import Text from '#/ui/text/Text';
 import {Subtitle} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
@@ -28,6 +29,7 @@ import {sizing, space, white} from '#/ui/theme/tokens';
 import {selectAvatar} from '#/users/data/user/selectors';
 import {AvatarWithBadge} from '../shared/AvatarWithBadge';
 import {useOpenFaction} from '../shared/FactionRow';
+import {useHasChanged} from '../shared/useHasChanged';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 import {getStateTexts} from './getStateTexts';
 import {Score} from './Score';
@@ -142,9 +144,12 @@ export function TwoFactionHeader({matchId, userId, progress}: Props) {
   const scheduledAt = useMatchSelector(selectMatchScheduledAt, matchId);
   const currentUserId = useAppSelector(selectCurrentUserId);
   const openFaction = useOpenFaction(matchId);
+  const {title, message} = getStateTexts({state, isFfa, scheduledAt}, intl);
+  // Nothing else in the match room announces that a match was interrupted.
+  const isInterrupted = state === MatchState.Paused || state === MatchState.Aborted;
+  useScreenReaderAnnouncement(useHasChanged(state) && isInterrupted && message);
   if (!teams) return null;
 
-  const {title, message} = getStateTexts({state, isFfa, scheduledAt}, intl);
   const renderFaction = (faction?: Faction | null) => {
     if (!faction || isFfa) return null;
     // A faction without a roster stands for a missing opponent, so there are no players to show.
