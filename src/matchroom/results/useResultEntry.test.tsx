@@ -1,4 +1,5 @@
 import {act, screen} from '@testing-library/react-native';
+import {AccessibilityInfo} from 'react-native';
 import {type RootState, rootReducer} from '#/app/rootReducer';
 import {selectDraft} from '#/core/memory/drafts';
 import {createChangeTracking} from '#/core/requests/changeTracking';
@@ -140,4 +141,18 @@ test('shows the error of a request only until the next result or dispute', async
   await update(6, {factions: {}});
   expect(entry).toMatchObject({isReview: true, hasFailed: false});
   jest.useRealTimers();
+});
+
+test('announces a result that the opponent submits while the form is open', async () => {
+  const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions).mockClear();
+  const match = {id: 'm1', state: 'MANUAL_RESULT', teams: {faction2: {id: 'b', name: 'Bees'}}};
+  const {store} = renderInApp(<Screen />);
+  const proposed = {agrees: ['faction2'], results: [{factions: {}}]};
+  const rejected = {agrees: [], results: []};
+  for (const [version, manualResult] of [proposed, rejected, proposed].entries()) {
+    const entity = {...match, version: version + 1, manualResult};
+    await act(async () => store.dispatch({type: matchUpdated.dataActionType, payload: {entity}}));
+  }
+  // The first result was there when the form opened.
+  expect(say.mock.calls.map(([text]) => text)).toEqual(['Bees has submitted match results']);
 });

@@ -26,7 +26,9 @@ import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruptio
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {useGoBack, useGoBackWhen} from '#/ui/header/useGoBack';
+import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 import {useOwnFactionId} from '../shared/currentUserHooks';
+import {useHasChanged} from '../shared/useHasChanged';
 import {useMatchSelector} from '../shared/useMatchSelector';
 import {
   findWinner,
@@ -120,6 +122,14 @@ export function useResultEntry(matchId: string) {
   const proposedScores = proposedRounds.flatMap(round => SIDES.map(side => round?.[side]?.score));
   const formContent = isReview ? `${proposedScores}` : 'entry';
   const hasJustChanged = useHasJustChanged(matchState && formContent);
+  // If the opponent submits first, the same button confirms their result.
+  const hasFormChanged = useHasChanged(matchState && formContent);
+  useScreenReaderAnnouncement(
+    isReview &&
+      hasFormChanged &&
+      formatMessage(sharedMessages.manualResultsSubmittedBy, {name: proposer?.name ?? ''}),
+    formContent,
+  );
   // Forget the last request when a result arrives or is disputed, even on another device.
   // Otherwise, its error would look like the failure of a later request.
   // biome-ignore lint/correctness/useExhaustiveDependencies: any new content makes the error outdated
