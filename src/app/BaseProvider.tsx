@@ -11,6 +11,7 @@ import logger from '#/core/log/logger';
 import type {Persistor} from '#/core/store/persistence';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
 import {FoundMatchOpener} from '#/matchmaking/queueBar/FoundMatchOpener';
+import {MatchAnnouncer} from '#/matchmaking/queueBar/MatchAnnouncer';
 import {Screen} from '#/navigation/connection/Screen';
 import {DynamicLinksProvider} from '#/navigation/links/DynamicLinksProvider';
 import {getInitialPath} from '#/platform/initialPath';
@@ -99,6 +100,7 @@ export function BaseProvider({store, persistor}: Services) {
                         <StatusBar style="light" />
                         <CurrentUserSocket />
                         <FoundMatchOpener />
+                        <MatchAnnouncer />
                         <AlertProvider />
                         <BottomSheetModalProvider>
                           <AppContent />

@@ -6,12 +6,16 @@ import {authSuccess, unauth} from '#/auth/tokens/actions';
 import {setIsAppInitialized} from '#/core/device/init';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
 import {userMatchCheckinUpdated} from '#/matchmaking/data/match/events';
+import {userQueueSubscribed, userQueueUnsubscribed} from '#/matchmaking/data/queues/events';
 import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
+import {getUserMatches} from '#/matchmaking/data/userMatches/requests';
 import {FoundMatchOpener} from '#/matchmaking/queueBar/FoundMatchOpener';
+import {MatchAnnouncer} from '#/matchmaking/queueBar/MatchAnnouncer';
 import {DynamicLinksProvider} from '#/navigation/links/DynamicLinksProvider';
 import {navigate, navigationRef} from '#/navigation/navigationService';
 import {openCheckin, openMatchroom} from '#/navigation/openMatch';
 import {openMessagesScreen} from '#/navigation/slice';
+import {appState} from '#/platform/appState';
 import {authBrowser} from '#/platform/authBrowser';
 import {customerMessaging} from '#/platform/customerMessaging';
 import {inAppBrowser} from '#/platform/inAppBrowser';
@@ -93,10 +97,10 @@ async function startApp({link = '', notification}: {link?: string; notification?
   store.runSaga(navigationSaga);
   store.runSaga(watchNotifications);
   const dispatch = (action: object) => act(async () => void store.dispatch(action as never));
-  const push = (id: string, state: string) =>
+  const push = (id: string, state: string, playing = true) =>
     dispatch({
       type: userMatchesUpdated.dataActionType,
-      payload: {entity: {id, state, playing: true}},
+      payload: {entity: {id, state, playing}},
       meta: {channel: 'private-user-me'},
     });
   const mountRoot = () =>
@@ -106,6 +110,7 @@ async function startApp({link = '', notification}: {link?: string; notification?
           <ThemeProvider theme={theme}>
             <DynamicLinksProvider>
               <FoundMatchOpener />
+              <MatchAnnouncer />
               <BottomSheetModalProvider>
                 <BaseNavigator />
               </BottomSheetModalProvider>
@@ -178,6 +183,72 @@ test('opens and announces a found match once, and opens it again after everyone 
   expect(getCurrentScreen()).toBe('GameLibrary');
   await act(async () => fireEvent.press(screen.getByText('Ongoing match')));
   expect(getCurrentScreen()).toBe('Matchroom b');
+  close();
+});
+
+test('announces each change once that only the match bar shows', async () => {
+  const {dispatch, push, mountRoot, close} = await startApp();
+  const loadMatches = async (...ids: string[]) => {
+    const args = {userId: 'me'};
+    const {requestId} = getUserMatches.getRequestIdAndPagination(args);
+    const ONGOING = ids.map(id => ({id, state: 'ONGOING', playing: true}) as const);
+    await dispatch(getUserMatches.request(requestId, args));
+    await dispatch(getUserMatches.success(requestId, {ONGOING}, args));
+  };
+  const setIsInQueue = (isInQueue: boolean) =>
+    dispatch({
+      type: (isInQueue ? userQueueSubscribed : userQueueUnsubscribed).dataActionType,
+      payload: {entity: {queueId: 'q', entityId: 'h', insertedAt: '2026-03-01T12:00:00Z'}},
+      meta: {userId: 'me'},
+    });
+  takeAnnouncements();
+
+  // Somebody declines the match. Later, the player starts the queue again.
+  await push('a', 'CANCELLED');
+  await setIsInQueue(true);
+  expect(takeAnnouncements()).toEqual(['Finding match']);
+  await setIsInQueue(false);
+  await setIsInQueue(true);
+  await setIsInQueue(false);
+  expect(takeAnnouncements()).toEqual([]);
+
+  // The list of matches hasn't loaded yet.
+  await push('b', 'SCHEDULED');
+  await push('b', 'VOTING');
+  expect(takeAnnouncements()).toEqual(['Match voting']);
+  await loadMatches('b', 'old');
+  expect(takeAnnouncements()).toEqual([]);
+  await push('b', 'CONFIGURING');
+  await push('old', 'MANUAL_RESULT');
+  expect(takeAnnouncements()).toEqual([]);
+  await push('b', 'READY');
+  expect(takeAnnouncements()).toEqual(['Time to connect']);
+  // The player replaces somebody in a match that has already begun.
+  await push('b', 'FINISHED');
+  await push('s', 'SUBSTITUTION', false);
+  await push('s', 'VOTING');
+  expect(takeAnnouncements()).toEqual(['Match voting']);
+
+  // The match room announces its own match.
+  await push('c', 'SCHEDULED');
+  await act(async () => openMatchroom('c'));
+  await push('c', 'VOTING');
+  await push('c', 'READY');
+  await goBack();
+  expect(takeAnnouncements()).toEqual([]);
+
+  const getAppState = jest.spyOn(appState, 'current').mockReturnValue('background');
+  await push('d', 'VOTING');
+  await push('d', 'FINISHED');
+  await push('e', 'VOTING');
+  await push('e', 'READY');
+  expect(takeAnnouncements()).toEqual([]);
+  getAppState.mockRestore();
+  await push('f', 'SCHEDULED');
+  expect(takeAnnouncements()).toEqual(['Time to connect']);
+  screen.unmount();
+  await mountRoot();
+  expect(takeAnnouncements()).toEqual([]);
   close();
 });
 

@@ -1,27 +1,12 @@
 import {useIntl} from 'react-intl';
 import {useAppSelector} from '#/core/store/hooks';
-import {type Message, sharedMessages} from '#/l10n/sharedMessages';
 import {useGetMatch} from '#/matchmaking/data/match/hooks';
 import {selectMatchState, selectTimeToConnectEnd} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import type {UserMatch} from '#/matchmaking/data/userMatches/types';
+import {getStatusTexts} from './getStatusTexts';
 import {formatClock, MinuteCountdown} from './MinuteCountdown';
 import {StatusBarRow} from './StatusBarRow';
-
-interface StatusTexts {
-  title: Message;
-  subtitle?: Message;
-}
-
-const {matchReady, configuringMatch, timeToConnect, matchVoting, ongoingMatch} = sharedMessages;
-const VOTING_TEXTS: StatusTexts = {title: matchVoting};
-const TEXTS_BY_STATE: Partial<Record<MatchState, StatusTexts>> = {
-  [MatchState.Configuring]: {title: matchReady, subtitle: configuringMatch},
-  [MatchState.Ready]: {title: timeToConnect},
-  [MatchState.CaptainPick]: VOTING_TEXTS,
-  [MatchState.Voting]: VOTING_TEXTS,
-};
-const DEFAULT_TEXTS: StatusTexts = {title: ongoingMatch};
 
 type Props = {
   match: UserMatch;
@@ -34,7 +19,7 @@ export function OngoingMatchStatusBar({match: {id: matchId}, onPress}: Props) {
   useGetMatch({matchId}, {shouldPollFast: true});
   const matchState = useAppSelector(state => selectMatchState(state, {matchId}));
   const connectEndTime = useAppSelector(state => selectTimeToConnectEnd(state, {matchId}));
-  const {title, subtitle} = (matchState && TEXTS_BY_STATE[matchState]) ?? DEFAULT_TEXTS;
+  const {title, subtitle} = getStatusTexts(matchState);
   const isConnecting = matchState === MatchState.Ready && connectEndTime !== undefined;
   return (
     <StatusBarRow

@@ -86,13 +86,17 @@ const ENDED_STATES: readonly (MatchState | undefined)[] = [
   MatchState.Finished,
   MatchState.Cancelled,
 ];
+const STATES_BEFORE_READY: readonly (MatchState | undefined)[] = [
+  ...[MatchState.Substitution, MatchState.CaptainPick, MatchState.Voting, MatchState.Configuring],
+];
 
 /**
- * Updates the state of a match in the player's list if the fetched match is over, or if its
- * check-in is over. Otherwise, a late event could leave the match in an earlier state. Does nothing
- * if an event arrived during the request, because the event is newer than the response.
+ * Updates the state of a match in the player's list if the fetched match or its check-in is over, or
+ * if players can connect now. Otherwise, a late event could leave the match in an earlier state, and
+ * without events, the time to connect would be announced too late. Does nothing if an event arrived
+ * during the request, because the event is newer than the response.
  */
-function endFinishedMatches(
+function updateListedMatch(
   state: State,
   action: SucceededAction<unknown, Match | null | undefined>,
 ): void {
@@ -103,7 +107,9 @@ function endFinishedMatches(
   for (const match of Object.values(state.entities)) {
     if (match.id !== id) continue;
     const isCheckInOver = hasStarted && match.state === MatchState.CheckIn;
-    if (hasEnded || isCheckInOver) match.state = matchState;
+    const hasBecomeReady =
+      matchState === MatchState.Ready && STATES_BEFORE_READY.includes(match.state);
+    if (hasEnded || isCheckInOver || hasBecomeReady) match.state = matchState;
   }
 }
 
@@ -121,5 +127,5 @@ export const userMatches = createDomain<UserMatchesState>('userMatches', {
     success: storeUserMatches,
   })
   .addCase(getMatch.request, trackRequestStart)
-  .addCase(getMatch.success, endFinishedMatches)
+  .addCase(getMatch.success, updateListedMatch)
   .addSocket(userMatchesUpdated.dataActionType, mergeUpdatedMatch);

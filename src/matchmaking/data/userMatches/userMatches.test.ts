@@ -83,6 +83,18 @@ test('ends the check-in of a match that has started, unless the response is outd
   }
 });
 
+test('lists a match as ready once a response says so, but not a match that has gone on since', () => {
+  const receiveReadyMatch = getMatch.success('read', {id: 'a', state: 'READY'}, {matchId: 'a'});
+  const requestMatch = getMatch.request('read', {matchId: 'a'});
+  for (const [listed, expected] of [
+    ['VOTING', 'READY'],
+    ['ONGOING', 'ONGOING'],
+  ] as const) {
+    const state = reduceActions(receiveEvent(match('a', listed)), requestMatch, receiveReadyMatch);
+    expect(state.entities['me|a']?.state).toBe(expected);
+  }
+});
+
 test('ignores invalid rows of a list', () => {
   const rows = [null, A] as UserMatch[];
   expect(

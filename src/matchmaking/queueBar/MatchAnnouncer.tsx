@@ -1,0 +1,111 @@
+import {useEffect, useEffectEvent, useRef} from 'react';
+import {useIntl} from 'react-intl';
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppState} from '#/core/device/useAppState';
+import {createSelectRequestByArgs} from '#/core/requests/selectors';
+import {RequestStatus} from '#/core/requests/types';
+import {useAppSelector} from '#/core/store/hooks';
+import {type Message, sharedMessages} from '#/l10n/sharedMessages';
+import {getStatusTexts} from '#/matchmaking/bars/getStatusTexts';
+import {MatchState} from '#/matchmaking/data/match/types';
+import {selectCurrentUserQueue} from '#/matchmaking/data/queues/userQueueSelectors';
+import {
+  findMostUrgentMatch,
+  makeSelectCurrentUserMatches,
+  selectCurrentUserCheckin,
+  selectCurrentUserLiveMatch,
+} from '#/matchmaking/data/userMatches/currentUserSelectors';
+import {getUserMatches} from '#/matchmaking/data/userMatches/requests';
+import {isLiveMatch} from '#/matchmaking/data/userMatches/selectors';
+import {getUserMatchKey} from '#/matchmaking/data/userMatches/slice';
+import type {UserMatch} from '#/matchmaking/data/userMatches/types';
+import {getFocusedMatchId} from '#/navigation/useFocusedRouteName';
+import {announceToScreenReader} from '#/platform/screenReader';
+
+/**
+ * After somebody has declined a match, the player is in neither a match nor a queue for a moment.
+ * Without realtime events, this can last as long as two polls.
+ */
+const MAX_REQUEUE_MS = 10_000;
+
+const selectMatches = makeSelectCurrentUserMatches();
+const selectMatchesRequest = createSelectRequestByArgs(getUserMatches);
+
+/**
+ * Whether a match has begun for the player, or its time to connect. If the match was in check-in
+ * before, the check-in has already announced that it begins.
+ */
+function hasStarted(match: UserMatch, previous?: UserMatch): boolean {
+  if (!isLiveMatch(match) || match.state === MatchState.Aborted) return false;
+  const isConnecting = match.state === MatchState.Ready && previous?.state !== MatchState.Ready;
+  const hasBegunBefore =
+    previous && (isLiveMatch(previous) || previous.state === MatchState.CheckIn);
+  return isConnecting || !hasBegunBefore;
+}
+
+function selectPhase(state: RootState): 'checkIn' | 'match' | 'queue' | undefined {
+  if (selectCurrentUserCheckin(state)) return 'checkIn';
+  if (selectCurrentUserLiveMatch(state)) return 'match';
+  const queue = selectCurrentUserQueue(state, {userId: selectCurrentUserId(state)});
+  return queue?.players?.length ? 'queue' : undefined;
+}
+
+function ChangeAnnouncer({userId}: {userId: string}) {
+  const {formatMessage} = useIntl();
+  const announce = useEffectEvent((message: Message, isUrgent: boolean) =>
+    announceToScreenReader(formatMessage(message), isUrgent),
+  );
+  // Ignore changes while the app is in the background. After its return, the effects compare the
+  // current state with the last one that the player could know.
+  const isInBackground = useAppState() === 'background';
+
+  const matches = useAppSelector(selectMatches);
+  const hasLoadedMatches = useAppSelector(
+    state => selectMatchesRequest(state, {userId})?.status === RequestStatus.Loaded,
+  );
+  const known = useRef<{matches: typeof matches; isComplete: boolean}>(undefined);
+  useEffect(() => {
+    if (isInBackground || !matches) return;
+    const previous = known.current;
+    known.current = {matches, isComplete: previous?.isComplete || hasLoadedMatches};
+    const startedMatches = Object.values(matches).filter(match => {
+      const previousMatch = previous?.matches?.[getUserMatchKey(userId, match.id)];
+      // Until all matches are loaded, a match that wasn't known before may have begun long ago.
+      const isComparable = previousMatch || previous?.isComplete;
+      // The match room announces the start itself.
+      const isInFront = match.id === getFocusedMatchId();
+      return isComparable && !isInFront && hasStarted(match, previousMatch);
+    });
+    const match = findMostUrgentMatch(startedMatches);
+    if (match) announce(getStatusTexts(match.state).title, false);
+  }, [isInBackground, matches, hasLoadedMatches, userId]);
+
+  const phase = useAppSelector(selectPhase);
+  const lastPhase = useRef<typeof phase>(undefined);
+  useEffect(() => {
+    if (isInBackground) return;
+    if (!phase) {
+      // If the player isn't back in a queue by then, only a press on "Play" starts the next one.
+      const timer = setTimeout(() => {
+        lastPhase.current = undefined;
+      }, MAX_REQUEUE_MS);
+      return () => clearTimeout(timer);
+    }
+    // The text is urgent, because VoiceOver could otherwise skip it while the check-in closes.
+    if (phase === 'queue' && lastPhase.current === 'checkIn')
+      announce(sharedMessages.findingMatch, true);
+    lastPhase.current = phase;
+  }, [isInBackground, phase]);
+  return null;
+}
+
+/**
+ * Announces changes that are otherwise only visible in the queue bar: a match or its time to connect
+ * begins, or the player is back in a queue because somebody has declined the match. The bar can't do
+ * this, because it is mounted again after every visit to a match room.
+ */
+export function MatchAnnouncer() {
+  const userId = useAppSelector(selectCurrentUserId);
+  return userId ? <ChangeAnnouncer key={userId} userId={userId} /> : null;
+}
