@@ -1,4 +1,5 @@
 import type {ReactNode} from 'react';
+import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useEasyJoin, usePreJoinErrors} from '#/tournaments/data/joining/hooks';
 import {TeamBannerProvider} from './banner/TeamBannerProvider';
@@ -34,6 +35,9 @@ export function JoinArea({championshipId, isLoading, isEntryLoading, congratulat
   const {championship} = useTournamentEntry(championshipId);
   const {isEasyJoinEnabled} = useEasyJoin({championshipId});
   const {errors} = usePreJoinErrors(championshipId);
+  // While the tournament loads, the tabs are where the join button will appear. Ignore a press that
+  // was meant for a tab, because a single press joins.
+  const hasButtonJustAppeared = useHasJustChanged(isEasyJoinEnabled ? 'join' : 'selectTab');
   const sharedProps = {championshipId};
   // The registration mode is unknown until the tournament has loaded. Show no buttons until then,
   // because the wrong "Leave" button could withdraw the user's whole team.
@@ -50,7 +54,11 @@ export function JoinArea({championshipId, isLoading, isEntryLoading, congratulat
   const canJoin = canStillJoin(championship.status);
   return (
     <TeamBannerProvider {...sharedProps}>
-      <EasyJoinTournament {...sharedProps} isEntryLoading={isEntryLoading} />
+      <EasyJoinTournament
+        {...sharedProps}
+        isEntryLoading={isEntryLoading}
+        shouldIgnorePresses={hasButtonJustAppeared}
+      />
       {canJoin && errors.length > 0 && !isLoading && <BaseRequirements errors={errors} />}
       {canJoin && <EasyJoinRequirements {...sharedProps} />}
       <TournamentFullPanel {...sharedProps} />

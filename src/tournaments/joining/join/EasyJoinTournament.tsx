@@ -18,9 +18,10 @@ import {useEasyJoinButton} from './useEasyJoinButton';
 interface Props extends WithChampionshipId {
   /** True until the app knows whether the user has joined. */
   isEntryLoading?: boolean;
+  shouldIgnorePresses?: boolean;
 }
 
-export function EasyJoinTournament({championshipId, isEntryLoading}: Props) {
+export function EasyJoinTournament({championshipId, isEntryLoading, shouldIgnorePresses}: Props) {
   const {formatMessage} = useIntl();
   const name = useAppSelector(state => selectName(state, {championshipId})) ?? '';
   const signUpsStart = useSignUpsStart(championshipId);
@@ -51,6 +52,7 @@ export function EasyJoinTournament({championshipId, isEntryLoading}: Props) {
                 disabled={!joinButton.isJoinButtonEnabled}
                 isLoading={joinButton.isLoading || isEntryLoading}
                 onPress={join}
+                style={shouldIgnorePresses && {pointerEvents: 'none'}}
               >
                 {formatMessage(
                   joinButton.isTournamentFull
