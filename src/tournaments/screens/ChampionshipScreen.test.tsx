@@ -257,6 +257,25 @@ test('refetches the registration whenever the player meets another requirement',
   }
 });
 
+test('sends one request for the entry when the page opens and in each new phase', async () => {
+  const page = await openChampionship({status: 'join'});
+  const countEntryRequests = () => page.count('/subscription/user/');
+  expect(countEntryRequests()).toBe(1);
+  const {dataActionType: type} = championshipUpdated;
+  for (const [status, requestCount] of [
+    ['checkin', 1],
+    ['checkin', 0],
+    ['join', 1],
+  ] as const) {
+    const payload = {entity: {id: 'cup', status}};
+    await act(async () => void page.store.dispatch({type, payload, meta: {}}));
+    expect(countEntryRequests()).toBe(requestCount);
+  }
+  // After a reconnect, both are requested at the same time.
+  await page.refetch({data: {payload: {id: 'cup', status: 'started'}}});
+  expect(countEntryRequests()).toBe(1);
+});
+
 test('does not change the rest of the page when a failed tab is refetched after a reconnect', async () => {
   const page = await openChampionship({status: 'join'} as never);
   zelvanApi.setAdapter(async config => {

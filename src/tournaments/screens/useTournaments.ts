@@ -17,7 +17,9 @@ import {
 import {
   selectGame,
   selectIsQueueAvailable,
+  selectIsStatusFromEvent,
   selectScreeningId,
+  selectStatus,
 } from '#/tournaments/data/championship/selectors';
 import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {
@@ -79,6 +81,19 @@ export function useTournaments({championshipId}: WithChampionshipId) {
   useChampionshipParticipantsUpdated({championshipId});
   useChampionshipLiveResults({championshipId});
   useChampionshipJoinQueueUpdated({championshipId});
+
+  // When the tournament enters another phase, the server might change the user's entry without
+  // sending an event for it. If the new phase comes from a response, the entry needs no refetch,
+  // because this page requests both at the same time.
+  const status = useAppSelector(state => selectStatus(state, {championshipId}));
+  const isStatusFromEvent = useAppSelector(state =>
+    selectIsStatusFromEvent(state, {championshipId}),
+  );
+  const refetchEntry = useEffectEvent(() => {
+    if (isStatusFromEvent) subscriptionRequest.revalidate(REFETCH_AFTER_CHANGE);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: rerun when the status changes
+  useEffect(() => refetchEntry(), [status]);
 
   // If a player is in the line-up but not in the loaded team, the player has either left the team
   // or joined it recently. Refetch the team to find out.

@@ -1,4 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
+import {getOwn} from '#/core/records';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
 import {getChampionshipFormat} from './constants/formats';
 import type {Championship, JoinChecks, WithChampionshipId} from './types';
@@ -84,6 +85,10 @@ const makeChampionshipSelector =
   <T>(getValue: (championship?: Championship) => T) =>
   (state: RootState, props: Partial<WithChampionshipId>): T =>
     getValue(selectChampionship(state, props));
+
+/** Whether an event has set the status since the championship was last requested. */
+export const selectIsStatusFromEvent = (state: RootState, {championshipId}: WithChampionshipId) =>
+  getOwn(state.championship.changesFromEvents, championshipId)?.status !== undefined;
 
 /** A championship without `roles` has no chat, even if `chatEnabled` is set. */
 export const selectIsChatEnabled = makeChampionshipSelector(
