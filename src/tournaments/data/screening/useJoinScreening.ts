@@ -3,7 +3,7 @@ import {useEffect, useEffectEvent, useRef} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useOnResume} from '#/core/device/useOnResume';
 import {skipIfMissing} from '#/core/requests/requestArgsHooks';
-import type {RequestOptions} from '#/core/requests/types';
+import {REFETCH_AFTER_CHANGE, type RequestOptions} from '#/core/requests/types';
 import {isMissingRecordError} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectScreeningId} from '../championship/selectors';
@@ -50,6 +50,15 @@ export function useJoinScreening({championshipId}: WithChampionshipId) {
     if (hasJoined.current) refetchProgress();
     else hasJoined.current = subscriptionId !== undefined;
   }, [subscriptionId]);
+
+  // If the user's progress is no longer complete, the organizer might have added a step.
+  const isComplete = storedProgress && Boolean(storedProgress.completed);
+  const wasComplete = useRef(isComplete);
+  const refetchSteps = useEffectEvent(() => screeningRequest.revalidate(REFETCH_AFTER_CHANGE));
+  useEffect(() => {
+    if (wasComplete.current && isComplete === false) refetchSteps();
+    wasComplete.current = isComplete;
+  }, [isComplete]);
 
   // Create or refresh the progress only once per response. Otherwise, repeated failures could cause
   // an endless loop of requests.

@@ -1,4 +1,5 @@
 import {useNavigation} from '@react-navigation/native';
+import {useEffect, useEffectEvent} from 'react';
 import {useIntl} from 'react-intl';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -47,6 +48,9 @@ export function JoinScreeningSteps({
     isLoading: isLoadingScreening,
     revalidate: revalidateScreening,
   });
+  // The organizer might have added a step since the steps were loaded.
+  const refetchSteps = useEffectEvent(() => revalidateScreening({force: true, isBackground: true}));
+  useEffect(() => refetchSteps(), []);
   const {userId, screeningId, progress} = useScreening(championshipId);
   const steps = useAppSelector(state => selectChampionshipScreeningSteps(state, {screeningId}));
   const canFinish = useAppSelector(state => selectRequiredStepsCompleted(state, {screeningId}));
