@@ -22,11 +22,12 @@ const TEXTS = {
   eliminated: 'Eliminated',
   cancelled: 'Cancelled',
   invite: 'Invite a minimum of 2 players to your team to play.',
+  tooMany: '3 of 2 selected',
   checkIn: 'You must check-in to confirm your team slot.',
   manage: 'Manage team',
 };
 
-type TeammateStatus = 'fits' | 'no longer fits' | 'has left';
+type TeammateStatus = 'fits' | 'no longer fits' | 'has left' | 'is one too many';
 type Cup = Partial<Championship> & {size?: number};
 
 /**
@@ -41,7 +42,7 @@ async function getShownTexts(
   zelvanApi.setAdapter(() => new Promise(() => {}));
   const {size = 2, ...otherFields} = cup;
   const isClassic = cup.registrationMode === 'CLASSIC';
-  const ids = ['me', 'Bo'].slice(0, size);
+  const ids = ['me', 'Bo', 'Cy'].slice(0, teammateStatus === 'is one too many' ? size + 1 : size);
   const fits = teammateStatus !== 'no longer fits';
   const championship = {
     id: 'c',
@@ -97,7 +98,7 @@ async function getShownTexts(
   // The captain's avatar is a button if it explains how to get a slot.
   if (screen.queryByRole('button', {name: 'Check-in requirement'})) shownTexts.push(['how', '']);
   const badges = screen
-    .queryAllByTestId(/^(me|Bo)-(ready|notReady)$/)
+    .queryAllByTestId(/^(me|Bo|Cy)-(ready|notReady)$/)
     .map(({props}) => (props.testID.endsWith('-ready') ? '+' : '-'));
   return [...shownTexts.map(([name]) => name), badges.join('')].join(' ').trim();
 }
@@ -118,6 +119,9 @@ test.each<[string, Parameters<typeof getShownTexts>]>([
   // A teammate has left the team.
   ['notReady invite manage +', [{status: 'join'}, 'joined', 'has left']],
   ['ready manage +', [{status: 'started'}, 'playing', 'has left']],
+  // The organizer has reduced the team size.
+  ['notReady tooMany manage +++', [{status: 'join'}, 'joined', 'is one too many']],
+  ['ready manage +++', [{status: 'started'}, 'playing', 'is one too many']],
   // The team has registered but has no slot.
   ['notReady checkIn manage how -+', [{status: 'created', ...SIGNED_UP}, 'registered']],
   ['rejoin leave notReady checkIn manage how -+', [{status: 'join', ...SIGNED_UP}, 'registered']],

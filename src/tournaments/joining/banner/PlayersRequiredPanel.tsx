@@ -37,6 +37,11 @@ function useGetTeamStatusMessage(championshipId: string): string | undefined {
     isRegistered: subscription?.status === 'registered',
     isLeader,
   });
+  // The organizer can reduce the team size after a team is complete.
+  if (rosterSize && currentRoster.length > rosterSize) {
+    const count = currentRoster.length;
+    return formatMessage(sharedMessages.selectedOutOf, {count, total: rosterSize});
+  }
   if (messageKey !== 'xPlayersRequiredDescription')
     return messageKey && formatMessage(sharedMessages[messageKey]);
   return formatMessage(sharedMessages[messageKey], {number: rosterSize});

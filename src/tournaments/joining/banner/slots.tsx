@@ -30,9 +30,12 @@ export const Nickname = styled(Text).attrs({weight: 'bold', numberOfLines: 1})`
   max-width: 100%;
 `;
 
-/** Returns `count` slots. The first slots contain the members, and the rest are empty. */
+/** Returns a slot for each member, followed by empty slots until there are at least `count`. */
 export const makeMemberSlots = <T,>(count: number, members: readonly T[] = []) =>
-  Array.from({length: count}, (_, index) => ({index, member: members[index]}));
+  Array.from({length: Math.max(count, members.length)}, (_, index) => ({
+    index,
+    member: members[index],
+  }));
 
 /** Removes the captain's crown and the ready badge, which substitutes and coaches don't have. */
 export const omitBadges = (members: TeamBannerMember[] = []) =>

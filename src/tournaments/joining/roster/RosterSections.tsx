@@ -75,8 +75,7 @@ export function RosterSections({
 
   const createPressHandler = (position: LineUpPosition) =>
     onSelectPosition && (() => onSelectPosition(position));
-  const createEmptySlots = (count: number) =>
-    makeMemberSlots(onSelectPosition ? Math.max(count, 0) : 0);
+  const createEmptySlots = (count: number) => makeMemberSlots(onSelectPosition ? count : 0);
   const optionalSuffix = onSelectPosition ? ` (${formatMessage(sharedMessages.optional)})` : '';
   const playerLabel = formatMessage(sharedMessages.player);
   const captainLabel = formatMessage(sharedMessages.captain);

@@ -162,11 +162,7 @@ export function ManageTeamActionSheet() {
                 count={maxSubstitutes}
                 onEdit={() => openRoleSheet('substitutes')}
               />
-              <PlayerSlots
-                members={substitutes}
-                count={Math.max(maxSubstitutes, substitutes.length)}
-                onPress={openProfile}
-              />
+              <PlayerSlots members={substitutes} count={maxSubstitutes} onPress={openProfile} />
             </>
           )}
           {isStable && hasCoach && (
