@@ -130,10 +130,17 @@ test('removes departed players from the line-up without marking it as changed', 
   expect(screen.getByText('The panel shows me')).toBeOnTheScreen();
 });
 
-test('shows that a line-up is gone after its team was withdrawn on another device', async () => {
-  const params = {championshipId: 'c', teamId: 't'};
-  const {store} = renderWithTeam(<TeamManage route={{params}} />);
-  await screen.findByText('Team roster');
+const IDS = {championshipId: 'c', teamId: 't'};
+
+test.each([
+  ['a line-up', <TeamManage key="" route={{params: IDS}} />],
+  [
+    'the player selection',
+    <TeamPlayersSelection key="" route={{params: {...IDS, mode: 'player'}}} />,
+  ],
+])('%s shows that the team was removed from the tournament', async (_, view) => {
+  const {store} = renderWithTeam(view);
+  await screen.findAllByText('me');
   const entity = {id: 's', championship: {id: 'c'}};
   act(() => void store.dispatch(championshipLeftAction({entity})));
   expect(await screen.findByText('No longer available')).toBeOnTheScreen();

@@ -143,7 +143,10 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
 
   return (
     <AsyncScrollView
-      request={combineRequests(treatNotFoundAsGone(teamRequest), subscriptionRequest)}
+      request={combineRequests(
+        treatNotFoundAsGone(teamRequest),
+        treatNotFoundAsGone(subscriptionRequest),
+      )}
       data={lineUp && teamRequest.data?.members}
     >
       {members => (
