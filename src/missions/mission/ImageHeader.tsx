@@ -1,23 +1,17 @@
-import {useNavigation} from '@react-navigation/native';
-import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
-import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Campaign} from '#/missions/data/campaigns/types';
 import {PlaceholderBar} from '#/ui/async/PlaceholderRows';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {EndsStartsIn} from '#/ui/countdown/EndsStartsIn';
+import {OrganizerLink} from '#/ui/entity/OrganizerLink';
 import {EntityCoverImage} from '#/ui/header/EntityCoverImage';
 import {SCROLL_DISTANCE, type ScrollAnimatedValue} from '#/ui/header/scrolling';
-import {appIcons} from '#/ui/media/appIcons';
-import {Icon} from '#/ui/media/Icon';
 import {placeholderImages} from '#/ui/media/systemIcons';
 import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
-import Text from '#/ui/text/Text';
-import {Subtitle} from '#/ui/text/TextBlock';
-import styled, {themeProps} from '#/ui/theme/styled';
-import {primary, sizing, space} from '#/ui/theme/tokens';
+import styled from '#/ui/theme/styled';
+import {space} from '#/ui/theme/tokens';
 
 const Cover = styled.View`
   overflow: hidden;
@@ -25,20 +19,6 @@ const Cover = styled.View`
 const Texts = styled.View`
   gap: ${space.xs};
   padding: ${space.s} ${SCREEN_PADDING}px;
-`;
-const OrganizerRow = styled.View`
-  flex-direction: row;
-  align-items: center;
-  gap: ${space.xs};
-`;
-const OrganizerLink = styled.TouchableOpacity`
-  flex-direction: row;
-  flex-shrink: 1;
-  align-items: center;
-`;
-const OrganizerName = styled(Text)`
-  flex-shrink: 1;
-  color: ${primary.enabled};
 `;
 
 /** The header of a campaign's page. Missing data is shown as placeholder bars. */
@@ -49,8 +29,6 @@ export function ImageHeader({
   campaign?: Campaign;
   scroll: ScrollAnimatedValue;
 }) {
-  const {formatMessage} = useIntl();
-  const {navigate} = useNavigation();
   const {top} = useSafeAreaInsets();
   const {name, image, schedule, organizer} = campaign ?? {};
   return (
@@ -77,24 +55,7 @@ export function ImageHeader({
           <PlaceholderBar $width="70%" />
         )}
         {organizer?.name ? (
-          <OrganizerRow>
-            <Subtitle style={{flexShrink: 0}}>{formatMessage(sharedMessages.organizedBy)}</Subtitle>
-            <OrganizerLink
-              accessibilityRole="link"
-              hitSlop={sizing(3)}
-              onPress={() => navigate('Organizer', {id: organizer.id})}
-            >
-              <OrganizerName weight="bold" numberOfLines={1}>
-                {organizer.name}
-              </OrganizerName>
-              <Icon
-                source={appIcons.icon_arrow_right}
-                size={sizing(4)}
-                color={primary.enabled(themeProps)}
-                isRTLAware
-              />
-            </OrganizerLink>
-          </OrganizerRow>
+          <OrganizerLink id={organizer.id} name={organizer.name} />
         ) : (
           <PlaceholderBar $width="50%" />
         )}

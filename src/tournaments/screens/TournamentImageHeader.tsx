@@ -1,23 +1,20 @@
-import {useNavigation} from '@react-navigation/native';
-import {FormattedMessage, useIntl} from 'react-intl';
-import {TouchableOpacity, View} from 'react-native';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {CHAMPIONSHIPS} from '#/tournaments/data/championship/constants/statuses';
 import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
 import type {ChampionshipStatus, WithChampionshipId} from '#/tournaments/data/championship/types';
-import {MutedText, Row} from '#/tournaments/joining/layout';
 import {PlaceholderBar} from '#/ui/async/PlaceholderRows';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
+import {OrganizerLink} from '#/ui/entity/OrganizerLink';
 import {EntityCoverImage} from '#/ui/header/EntityCoverImage';
 import {SCROLL_DISTANCE, type ScrollAnimatedValue} from '#/ui/header/scrolling';
 import {placeholderImages} from '#/ui/media/systemIcons';
-import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
 import styled, {themeProps} from '#/ui/theme/styled';
-import {premium, primary, sizing, space, white} from '#/ui/theme/tokens';
-import {AccentText, RowChevron} from './sharedComponents';
+import {premium, sizing, space, white} from '#/ui/theme/tokens';
 import {useChampionship} from './useChampionship';
 
 const Texts = styled.View`
@@ -64,7 +61,6 @@ export function TournamentImageHeader({
   championshipId,
   scroll,
 }: WithChampionshipId & {scroll: ScrollAnimatedValue}) {
-  const navigation = useNavigation();
   const {top} = useSafeAreaInsets();
   const {name, status, championshipStart, coverImage, organizer, organizerId} =
     useChampionship(championshipId) ?? {};
@@ -91,24 +87,7 @@ export function TournamentImageHeader({
           <PlaceholderBar $width={200} style={{height: sizing(7)}} />
         )}
         {organizer?.name ? (
-          <Row style={{gap: sizing(1)}}>
-            <MutedText style={{flexShrink: 0}}>
-              <FormattedMessage {...sharedMessages.organizedBy} />
-            </MutedText>
-            <TouchableOpacity
-              accessibilityRole="link"
-              hitSlop={getHitSlop(sizing(5))}
-              style={{flexShrink: 1}}
-              onPress={() => organizerId && navigation.navigate('Organizer', {id: organizerId})}
-            >
-              <Row style={{gap: 0}}>
-                <AccentText weight="bold" numberOfLines={1} style={{flexShrink: 1}}>
-                  {organizer.name}
-                </AccentText>
-                <RowChevron color={primary.enabled(themeProps)} />
-              </Row>
-            </TouchableOpacity>
-          </Row>
+          <OrganizerLink id={organizerId} name={organizer.name} />
         ) : (
           <PlaceholderBar $width={116} />
         )}

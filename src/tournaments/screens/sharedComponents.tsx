@@ -18,8 +18,13 @@ export const AccentText = styled(Text)`
   color: ${primary.enabled};
 `;
 
-export const RowChevron = ({color = white.lowEmphasis(themeProps)}: {color?: string}) => (
-  <Icon source={appIcons.icon_arrow_right} size={sizing(4)} color={color} isRTLAware />
+export const RowChevron = () => (
+  <Icon
+    source={appIcons.icon_arrow_right}
+    size={sizing(4)}
+    color={white.lowEmphasis(themeProps)}
+    isRTLAware
+  />
 );
 
 type AmountWithIconProps = {
