@@ -1,4 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
+import {setAccessToken} from '#/auth/tokens/actions';
 import {appStateActive} from '#/core/device/appState';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {saveOpenForms} from '#/core/memory/drafts';
@@ -22,6 +23,7 @@ const load = () => ({
   ...(require('#/auth/session/actions') as typeof import('#/auth/session/actions')),
   ...(require('./createRepostAction') as typeof import('./createRepostAction')),
   ...(require('./selectors') as typeof import('./selectors')),
+  ...(require('./sendPost') as typeof import('./sendPost')),
   ...(require('./socialActions') as typeof import('./socialActions')),
   ...(require('./unsentPosts') as typeof import('./unsentPosts')),
 });
@@ -439,4 +441,14 @@ test('keeps a post as a draft if the user is signed out while it is being sent',
   dispatch(withRequestId(app.createPost.request)('lost', post));
   dispatch({type: 'UNAUTH'});
   expect(kept()).toContain('Half sent');
+});
+
+test('does not send a post with the login of the next user after checking whether the post exists', async () => {
+  const {control, world} = testApp.sandbox;
+  const post = {...createContent('Not yours'), type: 'post' as const, profile: ME};
+  const result = app.sendPost(post, {firstSentAt: world.now(), isRetry: true});
+  dispatch({type: 'UNAUTH'});
+  dispatch(setAccessToken(world.logins.issueTokens(getPlayerId('Jun')).access_token));
+  await expect(result).rejects.toThrow('signed out');
+  expect(control.requests).not.toContainEqual(expect.objectContaining({body: post}));
 });

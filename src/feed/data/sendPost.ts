@@ -1,4 +1,5 @@
 import {isClientError} from '#/core/rest/errors';
+import {getSessionNumber} from '#/core/store/session';
 import * as api from './api';
 import type {NewComment, NewPost, PostResponse, PostsResponse, ProfileRef} from './types';
 
@@ -36,6 +37,7 @@ async function sendWithoutDuplicate(
   attempt?: SendAttempt,
 ) {
   if (!attempt) return send();
+  const session = getSessionNumber();
   const {firstSentAt, isRetry} = attempt;
   const isSentItem = ({creator, profile, created_at = 0, ...item}: PostResponse) =>
     (creator ?? profile)?.id === author.id && item.body === body && created_at > firstSentAt;
@@ -47,6 +49,8 @@ async function sendWithoutDuplicate(
 
   const earlierItem = isRetry && (await findSentItem());
   if (earlierItem) return {data: earlierItem};
+  // After a sign-out, the text would be sent with the login of the next user.
+  if (session !== getSessionNumber()) throw new Error('The author has signed out');
   try {
     return await send();
   } catch (error) {
