@@ -7,6 +7,7 @@ import {edgeSaga} from '#/auth/realtime/worker';
 import {initWatcher} from '#/auth/startupSignIn';
 import {AUTH_SUCCESS} from '#/auth/tokens/actions';
 import {watchTokenExpiry, watchTokens, watchUser} from '#/auth/tokenWorkers';
+import {watchGroupChatInvites, watchLostRooms} from '#/chat/connection/joinWorkers';
 import * as chat from '#/chat/connection/workers';
 import {watchChatTokens} from '#/chat/state/chatApi';
 import {watchFormerFriends} from '#/chat/state/presence/worker';
@@ -78,9 +79,9 @@ const WORKERS = [
   chat.watchChatConnection,
   chat.watchChannelsNext,
   chat.watchNextCounters,
-  chat.watchGroupChatInvites,
+  watchGroupChatInvites,
   chat.watchMeta,
-  chat.watchLostRooms,
+  watchLostRooms,
   chat.chatMessageFailedSaga,
   watchFormerFriends,
   watchAnsweredFriendRequests,

@@ -10,7 +10,7 @@ import {loadAndSubscribeToChannels} from '#/chat/state/rooms/thunks';
 import {metaTracker} from '#/chat/state/rooms/trackers';
 import {CURRENT_USER_ID} from '../../../tests/chatStore';
 import {ChatConnection} from './ChatConnection';
-import {watchGroupChatInvites} from './workers';
+import {watchGroupChatInvites} from './joinWorkers';
 
 const [ROOM_A, ROOM_B] = ['match-1', 'match-2'];
 

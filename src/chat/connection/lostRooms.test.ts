@@ -9,8 +9,9 @@ import {parseMeta} from '#/chat/state/rooms/parseMeta';
 import {joinTracker, metaTracker} from '#/chat/state/rooms/trackers';
 import type {ChatThunk} from '#/chat/state/services';
 import {createChatStore, mockChatApi} from '../../../tests/chatStore';
+import {watchLostRooms} from './joinWorkers';
 import {rootConvertor} from './stanzas/rootConvertor';
-import {watchLostRooms, watchMeta, watchNextCounters} from './workers';
+import {watchMeta, watchNextCounters} from './workers';
 
 const room = {channelId: 'team-1', channelType: 'TEAM'} as const;
 const JOIN_CONFIRMATION = joinTracker.actions.success({
