@@ -20,6 +20,7 @@ import {getVCards} from '#/chat/state/vCards/thunks';
 import type {FlagRecord} from '#/core/flags/api';
 import {getFeatureFlags} from '#/core/flags/slice';
 import logger from '#/core/log/logger';
+import {getServerError, isNotFound} from '#/core/rest/errors';
 import {getSessionNumber} from '#/core/store/session';
 import {retryOnFailure} from '#/core/workers/retryOnFailure';
 import {waitUntil} from '#/core/workers/waitUntil';
@@ -59,7 +60,8 @@ const fetchLobby = (): ChatThunk<Promise<boolean>> => dispatch => {
       if (data?.payload && !hasSignedOut()) dispatch(addLobbyV4Channel(data.payload));
       return true;
     },
-    () => false,
+    // Only the service itself can say that there is no party. A proxy's 404 lacks its error format.
+    error => isNotFound(error) && getServerError(error) !== undefined,
   );
 };
 
