@@ -1,6 +1,6 @@
 import {jidNodeToGuid} from '#/chat/state/addressing/channelIds';
 import {selectChannelType} from '#/chat/state/channels/selectors';
-import {selectChannelName} from '#/chat/state/channels/sidebarChannels';
+import {selectChannelName, selectRoomTeamName} from '#/chat/state/channels/sidebarChannels';
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
 import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
@@ -10,9 +10,10 @@ import {useGetTeamV2} from '#/teams/data/hooks';
 export function useChannelName(channelId: string) {
   const type = useAppSelector(state => selectChannelType(state, {channelId}));
   const name = useAppSelector(state => selectChannelName(state, {channelId}));
+  const teamName = useAppSelector(state => selectRoomTeamName(state, {channelId}));
   useEnsureVCard(type === 'USER' ? channelId : undefined);
   useGetTeamV2(() => ({
-    teamId: skipIfMissing(type === 'TEAM' && !name && jidNodeToGuid(channelId).guid),
+    teamId: skipIfMissing(type === 'TEAM' && !teamName && jidNodeToGuid(channelId).guid),
   }));
   return name;
 }

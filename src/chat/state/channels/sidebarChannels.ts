@@ -17,18 +17,24 @@ import {
 } from './selectors';
 import type {Channel} from './types';
 
+/** Returns the name of a room's team, or undefined if the room has none or its team isn't loaded. */
+export function selectRoomTeamName(
+  state: RootState,
+  {channelId}: WithChannelId,
+): string | undefined {
+  if (selectChannelType(state, {channelId}) !== 'TEAM') return undefined;
+  const team = {teamId: jidNodeToGuid(channelId).guid};
+  // After a rename, the chat's own copy of the team is outdated, so use it only as a fallback.
+  return selectLoadedTeamName(state, team) ?? selectTeamName(state, team);
+}
+
 export function selectChannelName(
   state: RootState,
   {channelId}: WithChannelId,
 ): string | undefined {
-  if (selectChannelType(state, {channelId}) === 'TEAM') {
-    const team = {teamId: jidNodeToGuid(channelId).guid};
-    // After a rename, the chat's own copy of the team is outdated, so use it only as a fallback.
-    return selectLoadedTeamName(state, team) ?? selectTeamName(state, team);
-  }
-  return selectIsGroupChat(state, {channelId})
-    ? selectGroupChatInfoName(state, {channelId})
-    : selectNickname(state, {userId: channelId});
+  if (!selectIsGroupChat(state, {channelId})) return selectNickname(state, {userId: channelId});
+  // A party's room can have the type "TEAM", because its id looks the same. It has no team.
+  return selectRoomTeamName(state, {channelId}) ?? selectGroupChatInfoName(state, {channelId});
 }
 
 export type SidebarChannel = Channel & Counter;
