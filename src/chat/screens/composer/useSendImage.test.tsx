@@ -31,7 +31,12 @@ async function leaveDuringUpload(chat = showChat('ann'), state: object = {}) {
   return {store, report, sent, succeed};
 }
 
-beforeEach(() => jest.mocked(showNativeAlert).mockClear());
+beforeEach(() => {
+  // The chat loads its history in a timer. A real one would update the components outside of `act`.
+  jest.useFakeTimers();
+  jest.mocked(showNativeAlert).mockClear();
+});
+afterEach(() => jest.useRealTimers());
 
 test('sends a picture to the original chat if another chat is opened during the upload', async () => {
   const {sent, succeed} = await leaveDuringUpload();
@@ -44,7 +49,7 @@ test('joins the room again to send a picture if the chat reconnected after the r
     roomOpenings: {'match-1': 'open'},
     subscriptions: {'match-1': 'ALL'},
   });
-  store.dispatch(reconnectedAction());
+  act(() => void store.dispatch(reconnectedAction()));
   succeed();
   expect(joinTracker.selectRequest(store.getState(), {channelId: 'match-1'})).toBeDefined();
 });
