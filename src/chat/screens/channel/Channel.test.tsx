@@ -19,7 +19,12 @@ import {
   moreMessagesRequestAction,
   receiveHistoryMessagesAction,
 } from '#/chat/state/history/actions';
-import {receiveMessageAction, setMessageDraft} from '#/chat/state/messages/actions';
+import {
+  chatMessageFailedAction,
+  chatMessageSentAction,
+  receiveMessageAction,
+  setMessageDraft,
+} from '#/chat/state/messages/actions';
 import type {Message} from '#/chat/state/messages/types';
 import {receiveInvite} from '#/chat/state/rooms/actions';
 import type {RoomPhase} from '#/chat/state/rooms/roomOpenings';
@@ -592,5 +597,40 @@ test('announces only the newest message by another user, and only while the chat
   expect(said()).toEqual([]);
   receive(27, {body: '', upload: {src: 'https://a.test/map.png'}});
   expect(said()).toEqual(['Ann, Image']);
+  jest.useRealTimers();
+});
+
+test('announces once when messages fail while the chat is open, and again after a retry', () => {
+  jest.useFakeTimers();
+  const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
+  say.mockClear();
+  const message = createMessage(1, {from: 'me', to: 'ann'});
+  const showChats = (isRead: boolean) => (
+    <>
+      <Channel channelId="ann" channelType="USER" shouldMarkAsRead={isRead} />
+      {/* The same chat can also be in a closed drawer. */}
+      <Channel channelId="ann" channelType="USER" shouldMarkAsRead={false} />
+    </>
+  );
+  const {store, rerender} = renderInApp(showChats(true), {
+    state: {
+      session: {guid: 'me'},
+      localMessages: {ann: {old: {...message, id: 'old', status: 'failed'}}},
+    } as never,
+  });
+  const fail = (...ids: string[]) => {
+    for (const action of [chatMessageSentAction, chatMessageFailedAction])
+      for (const id of ids) act(() => void store.dispatch(action({message: {...message, id}})));
+    act(() => jest.advanceTimersByTime(1000));
+    jest.runAllTicks();
+    return say.mock.calls.splice(0).map(([text]) => text);
+  };
+  expect(fail()).toEqual([]);
+  expect(fail('a', 'b')).toEqual(['Failed to send']);
+  expect(fail('a', 'b')).toEqual(['Failed to send']);
+  rerender(showChats(false));
+  expect(fail('c')).toEqual([]);
+  rerender(showChats(true));
+  expect(fail()).toEqual([]);
   jest.useRealTimers();
 });

@@ -66,7 +66,7 @@ function ChannelContent({shouldMarkAsRead, ...channelParams}: Props) {
     <>
       {isDisconnected && <RetryBanner onRetry={retry} isLoading={isRetrying} />}
       <Messages channelId={channelId} />
-      <MessageAnnouncer channelId={channelId} isBeingRead={isBeingRead} />
+      <MessageAnnouncer channelId={channelId} isOpen={isOpen} isBeingRead={isBeingRead} />
       {isBlocked ? (
         <BlockedNotice channelId={channelId} />
       ) : (

@@ -1,11 +1,12 @@
 import {useEffect, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
+import {shallowEqual} from 'react-redux';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {makePreviewParser} from '#/chat/screens/parser/parsers';
 import {selectHasLoadedHistoryPage} from '#/chat/state/history/selectors';
 import type {WithChannelId} from '#/chat/state/ids';
 import {normalizeEpoch} from '#/chat/state/messages/normalizeEpoch';
-import {selectChannelNewestMessage} from '#/chat/state/messages/selectors';
+import {selectChannelNewestMessage, selectFailedMessages} from '#/chat/state/messages/selectors';
 import type {Message} from '#/chat/state/messages/types';
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
 import {selectNickname} from '#/chat/state/vCards/selectors';
@@ -15,7 +16,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 
-/** If several messages arrive within this time, only the last one is announced. */
+/** If several messages arrive or fail within this time, only the last one is announced. */
 const DEBOUNCE_MS = 500;
 
 const parsePreview = makePreviewParser();
@@ -48,8 +49,34 @@ function useNewMessage({channelId}: WithChannelId, isBeingRead: boolean): Messag
   return newMessage;
 }
 
-/** Lets screen readers announce each new message and its author. */
-export function MessageAnnouncer({channelId, isBeingRead}: WithChannelId & {isBeingRead: boolean}) {
+/**
+ * Counts how often the user's messages have failed while the channel was open, even if the app was in
+ * the background. Ignores messages that failed before that.
+ */
+function useFailureCount({channelId}: WithChannelId, isOpen: boolean): number {
+  const failedIds = useAppSelector(
+    state => Object.keys(selectFailedMessages(state, {channelId}) ?? {}),
+    shallowEqual,
+  );
+  const knownIds = useRef<string[]>(undefined);
+  const [failureCount, setFailureCount] = useState(0);
+  useEffect(() => {
+    const previousIds = knownIds.current;
+    knownIds.current = isOpen ? failedIds : undefined;
+    const hasNewFailure = previousIds && failedIds.some(id => !previousIds.includes(id));
+    if (isOpen && hasNewFailure) setFailureCount(count => count + 1);
+  }, [isOpen, failedIds]);
+  return failureCount;
+}
+
+/**
+ * Lets screen readers announce each new message and its author, and each failure to send a message.
+ */
+export function MessageAnnouncer({
+  channelId,
+  isOpen,
+  isBeingRead,
+}: WithChannelId & {isOpen: boolean; isBeingRead: boolean}) {
   const {formatMessage} = useIntl();
   const newMessage = useDebouncedProp(useNewMessage({channelId}, isBeingRead), DEBOUNCE_MS);
   const {id, from, body, upload} = newMessage ?? {};
@@ -58,5 +85,10 @@ export function MessageAnnouncer({channelId, isBeingRead}: WithChannelId & {isBe
   const text = body ? parsePreview(undefined, xmlUnescape(body)) : '';
   const imageLabel = upload?.src ? formatMessage(sharedMessages.image) : '';
   useScreenReaderAnnouncement(nickname && [nickname, ', ', text || imageLabel], id);
+  const failureCount = useDebouncedProp(useFailureCount({channelId}, isOpen), DEBOUNCE_MS);
+  useScreenReaderAnnouncement(
+    failureCount > 0 && formatMessage(sharedMessages.failedToSend),
+    failureCount,
+  );
   return null;
 }
