@@ -96,13 +96,18 @@ test('a reconnect keeps the keyboard open, the draft and the scroll position', a
   await getMessageField(page).fill('Half a thou');
 
   const read = page.getByText('Line 60', {exact: true}).last();
-  await page.getByTestId('messages').hover();
+  // Don't use the mouse wheel. The browser could still scroll after the message has become visible.
+  const scrollBy = (pixels: number) =>
+    page.getByTestId('messages').evaluate((messages, top) => {
+      const elements = [...messages.querySelectorAll('*')];
+      elements.find(element => getComputedStyle(element).overflowY === 'auto')?.scrollBy({top});
+    }, pixels);
   // Scroll towards the message from either side, because a busy machine may scroll past it.
   while (!(await read.isVisible())) {
     const drawn = await page.getByText(/^Line \d+$/).allTextContents();
     const isAboveTarget =
       drawn.filter(line => Number(line.slice(5)) > 60).length >= drawn.length / 2;
-    await page.mouse.wheel(0, isAboveTarget ? -200 : 200);
+    await scrollBy(isAboveTarget ? -200 : 200);
   }
   await read.scrollIntoViewIfNeeded();
   await read.hover();
