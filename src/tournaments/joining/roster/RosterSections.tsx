@@ -75,6 +75,14 @@ export function RosterSections({
 
   const createPressHandler = (position: LineUpPosition) =>
     onSelectPosition && (() => onSelectPosition(position));
+  // The organizer can reduce the team size after a team is complete. Let the captain then remove
+  // several players at once, because the server rejects a line-up that is still too large.
+  const hasTooManyPlayers = teamSize > 0 && players.length > teamSize;
+  function getPlayerPressHandler(playerId: string) {
+    if (hasTooManyPlayers) return createPressHandler({mode: 'player', multipleSelect: true});
+    const hasReplacement = members.length > players.length;
+    return hasReplacement ? createPressHandler({mode: 'player', playerId}) : undefined;
+  }
   const createEmptySlots = (count: number) => makeMemberSlots(onSelectPosition ? count : 0);
   const optionalSuffix = onSelectPosition ? ` (${formatMessage(sharedMessages.optional)})` : '';
   const playerLabel = formatMessage(sharedMessages.player);
@@ -92,15 +100,7 @@ export function RosterSections({
         {formatMessage(sharedMessages.teamRoster)}
       </SectionHeading>
       {players.map(member => (
-        <PositionRow
-          key={member.id}
-          member={member}
-          onPress={
-            members.length > players.length
-              ? createPressHandler({mode: 'player', playerId: member.id})
-              : undefined
-          }
-        >
+        <PositionRow key={member.id} member={member} onPress={getPlayerPressHandler(member.id)}>
           <MutedText>{member === captain ? captainLabel : playerLabel}</MutedText>
           {!!screenedUserIds?.length && <DoneIcon isDone={screenedUserIds.includes(member.id)} />}
         </PositionRow>
