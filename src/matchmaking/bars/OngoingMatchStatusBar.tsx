@@ -4,7 +4,7 @@ import {useGetMatch} from '#/matchmaking/data/match/hooks';
 import {selectMatchState, selectTimeToConnectEnd} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import type {UserMatch} from '#/matchmaking/data/userMatches/types';
-import {getStatusTexts} from './getStatusTexts';
+import {getOngoingMatchTexts} from './getOngoingMatchTexts';
 import {formatClock, MinuteCountdown} from './MinuteCountdown';
 import {StatusBarRow} from './StatusBarRow';
 
@@ -19,7 +19,7 @@ export function OngoingMatchStatusBar({match: {id: matchId}, onPress}: Props) {
   useGetMatch({matchId}, {shouldPollFast: true});
   const matchState = useAppSelector(state => selectMatchState(state, {matchId}));
   const connectEndTime = useAppSelector(state => selectTimeToConnectEnd(state, {matchId}));
-  const {title, subtitle} = getStatusTexts(matchState);
+  const {title, subtitle} = getOngoingMatchTexts(matchState);
   const isConnecting = matchState === MatchState.Ready && connectEndTime !== undefined;
   return (
     <StatusBarRow

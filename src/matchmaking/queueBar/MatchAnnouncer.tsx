@@ -7,7 +7,7 @@ import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {RequestStatus} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {type Message, sharedMessages} from '#/l10n/sharedMessages';
-import {getStatusTexts} from '#/matchmaking/bars/getStatusTexts';
+import {getOngoingMatchTexts} from '#/matchmaking/bars/getOngoingMatchTexts';
 import {MatchState} from '#/matchmaking/data/match/types';
 import {selectCurrentUserQueue} from '#/matchmaking/data/queues/userQueueSelectors';
 import {
@@ -78,7 +78,7 @@ function ChangeAnnouncer({userId}: {userId: string}) {
       return isComparable && !isInFront && hasStarted(match, previousMatch);
     });
     const match = findMostUrgentMatch(startedMatches);
-    if (match) announce(getStatusTexts(match.state).title, false);
+    if (match) announce(getOngoingMatchTexts(match.state).title, false);
   }, [isInBackground, matches, hasLoadedMatches, userId]);
 
   const phase = useAppSelector(selectPhase);

@@ -16,6 +16,6 @@ const TEXTS_BY_STATE: Partial<Record<MatchState, StatusTexts>> = {
 };
 const DEFAULT_TEXTS: StatusTexts = {title: ongoingMatch};
 
-/** Returns the texts that the status bar shows for a match that the player has accepted. */
-export const getStatusTexts = (state?: MatchState): StatusTexts =>
+/** Returns the texts that `OngoingMatchStatusBar` shows while a match is in this state. */
+export const getOngoingMatchTexts = (state?: MatchState): StatusTexts =>
   (state && TEXTS_BY_STATE[state]) ?? DEFAULT_TEXTS;
