@@ -6,7 +6,7 @@ import {useAppState} from '#/core/device/useAppState';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {RequestStatus} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
-import {type Message, sharedMessages} from '#/l10n/sharedMessages';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import {getOngoingMatchTexts} from '#/matchmaking/bars/getOngoingMatchTexts';
 import {MatchState} from '#/matchmaking/data/match/types';
 import {selectCurrentUserQueue} from '#/matchmaking/data/queues/userQueueSelectors';
@@ -44,31 +44,21 @@ function hasStarted(match: UserMatch, previous?: UserMatch): boolean {
   return isConnecting || !hasBegunBefore;
 }
 
-function selectPhase(state: RootState): 'checkIn' | 'match' | 'queue' | undefined {
-  if (selectCurrentUserCheckin(state)) return 'checkIn';
-  if (selectCurrentUserLiveMatch(state)) return 'match';
-  const queue = selectCurrentUserQueue(state, {userId: selectCurrentUserId(state)});
-  return queue?.players?.length ? 'queue' : undefined;
-}
-
-function ChangeAnnouncer({userId}: {userId: string}) {
+/** Announces that a match or its time to connect has begun, except while the match room is open. */
+function useMatchStartAnnouncement(userId: string, isInBackground: boolean): void {
   const {formatMessage} = useIntl();
-  const announce = useEffectEvent((message: Message, isUrgent: boolean) =>
-    announceToScreenReader(formatMessage(message), isUrgent),
+  const announce = useEffectEvent(({state}: UserMatch) =>
+    announceToScreenReader(formatMessage(getOngoingMatchTexts(state).title), false),
   );
-  // Ignore changes while the app is in the background. After its return, the effects compare the
-  // current state with the last one that the player could know.
-  const isInBackground = useAppState() === 'background';
-
   const matches = useAppSelector(selectMatches);
   const hasLoadedMatches = useAppSelector(
     state => selectMatchesRequest(state, {userId})?.status === RequestStatus.Loaded,
   );
-  const known = useRef<{matches: typeof matches; isComplete: boolean}>(undefined);
+  const lastKnown = useRef<{matches: typeof matches; isComplete: boolean}>(undefined);
   useEffect(() => {
     if (isInBackground || !matches) return;
-    const previous = known.current;
-    known.current = {matches, isComplete: previous?.isComplete || hasLoadedMatches};
+    const previous = lastKnown.current;
+    lastKnown.current = {matches, isComplete: previous?.isComplete || hasLoadedMatches};
     const startedMatches = Object.values(matches).filter(match => {
       const previousMatch = previous?.matches?.[getUserMatchKey(userId, match.id)];
       // Until all matches are loaded, a match that wasn't known before may have begun long ago.
@@ -78,9 +68,24 @@ function ChangeAnnouncer({userId}: {userId: string}) {
       return isComparable && !isInFront && hasStarted(match, previousMatch);
     });
     const match = findMostUrgentMatch(startedMatches);
-    if (match) announce(getOngoingMatchTexts(match.state).title, false);
+    if (match) announce(match);
   }, [isInBackground, matches, hasLoadedMatches, userId]);
+}
 
+function selectPhase(state: RootState): 'checkIn' | 'match' | 'queue' | undefined {
+  if (selectCurrentUserCheckin(state)) return 'checkIn';
+  if (selectCurrentUserLiveMatch(state)) return 'match';
+  const queue = selectCurrentUserQueue(state, {userId: selectCurrentUserId(state)});
+  return queue?.players?.length ? 'queue' : undefined;
+}
+
+/** Announces that the player is back in a queue because somebody has declined the match. */
+function useRequeueAnnouncement(isInBackground: boolean): void {
+  const {formatMessage} = useIntl();
+  // The text is urgent, because VoiceOver could otherwise skip it while the check-in closes.
+  const announce = useEffectEvent(() =>
+    announceToScreenReader(formatMessage(sharedMessages.findingMatch), true),
+  );
   const phase = useAppSelector(selectPhase);
   const lastPhase = useRef<typeof phase>(undefined);
   useEffect(() => {
@@ -92,11 +97,17 @@ function ChangeAnnouncer({userId}: {userId: string}) {
       }, MAX_REQUEUE_MS);
       return () => clearTimeout(timer);
     }
-    // The text is urgent, because VoiceOver could otherwise skip it while the check-in closes.
-    if (phase === 'queue' && lastPhase.current === 'checkIn')
-      announce(sharedMessages.findingMatch, true);
+    if (phase === 'queue' && lastPhase.current === 'checkIn') announce();
     lastPhase.current = phase;
   }, [isInBackground, phase]);
+}
+
+function ChangeAnnouncer({userId}: {userId: string}) {
+  // Ignore changes while the app is in the background. After its return, the hooks compare the
+  // current state with the last one that the player could know.
+  const isInBackground = useAppState() === 'background';
+  useMatchStartAnnouncement(userId, isInBackground);
+  useRequeueAnnouncement(isInBackground);
   return null;
 }
 
