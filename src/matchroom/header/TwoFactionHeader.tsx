@@ -147,7 +147,8 @@ export function TwoFactionHeader({matchId, userId, progress}: Props) {
   const {title, message} = getStateTexts({state, isFfa, scheduledAt}, intl);
   // Nothing else in the match room announces that a match was interrupted.
   const isInterrupted = state === MatchState.Paused || state === MatchState.Aborted;
-  useScreenReaderAnnouncement(useHasChanged(state) && isInterrupted && message);
+  const hasStateChanged = useHasChanged(state);
+  useScreenReaderAnnouncement(hasStateChanged && isInterrupted && message);
   if (!teams) return null;
 
   const renderFaction = (faction?: Faction | null) => {
