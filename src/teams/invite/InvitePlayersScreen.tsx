@@ -1,9 +1,8 @@
 import {useNavigation} from '@react-navigation/native';
-import {useEffect, useState} from 'react';
+import {useState} from 'react';
 import {useIntl} from 'react-intl';
-import {selectFriendsIds} from '#/auth/currentUser/friends';
 import {useHasJustChanged} from '#/core/hooks/useDebounce';
-import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {SearchHeader} from '#/navigation/header/SearchHeader';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -15,10 +14,8 @@ import Button from '#/ui/buttons/Button';
 import {VerifiedName} from '#/ui/display/VerifiedName';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import ListContent from '#/ui/surfaces/ListContent';
-import {getMissingUserSummaries} from '#/users/data/summaries/getMissingUserSummaries';
-import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
-import {makeSelectMissingUserSummaries} from '#/users/data/summaries/selectors';
 import {InviteButton} from './InviteButton';
+import {useFriendSummaries} from './useFriendSummaries';
 
 /** Players need this time to notice that another friend has moved under their finger. */
 const IGNORE_AFTER_MOVE_MS = 250;
@@ -30,31 +27,16 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
   const navigation = useNavigation();
   const [query, setQuery] = useState('');
   const teamRequest = useLiveTeam(teamId);
-  const friendsIds = useAppSelector(selectFriendsIds);
-  const dispatch = useAppDispatch();
-  useGetChunkedUserSummaries(friendsIds);
-  const [selectMissingSummaries] = useState(makeSelectMissingUserSummaries);
-  // Wait until all friends are loaded. Otherwise, the list would say "No results found".
-  const missingIds = useAppSelector(state => selectMissingSummaries(state, {userIds: friendsIds}));
-  const hasMissingSummaries = missingIds.length > 0;
-  const isFetchingSummaries = useAppSelector(({userSummaries_next: {pendingIds}}) =>
-    missingIds.some(id => pendingIds[id]),
-  );
-  // The failure stays on screen during automatic retries, and until all friends are loaded.
-  const [hasFetchFailed, setHasFetchFailed] = useState(false);
-  useEffect(() => {
-    if (isFetchingSummaries) return () => setHasFetchFailed(true);
-    if (!hasMissingSummaries) setHasFetchFailed(false);
-  }, [isFetchingSummaries, hasMissingSummaries]);
+  const friends = useFriendSummaries();
   const [selectCandidates] = useState(makeSelectTeamInviteUserSummaries);
   const candidates = useAppSelector(state => selectCandidates(state, {teamId}));
   const pendingIds = useAppSelector(state => selectPendingMemberIds(state, {teamId}));
   // When an invited friend joins the team, the friends below move up.
   const hasListJustMoved = useHasJustChanged(
-    hasMissingSummaries ? undefined : candidates?.map(({id}) => id).join(),
+    friends.isIncomplete ? undefined : candidates?.map(({id}) => id).join(),
     IGNORE_AFTER_MOVE_MS,
   );
-  const error = teamRequest.error ?? (hasMissingSummaries && hasFetchFailed);
+  const error = teamRequest.error ?? friends.hasFailed;
   const matchingFriends = candidates?.filter(({nickname}) =>
     (nickname ?? '').toUpperCase().includes(query.toUpperCase()),
   );
@@ -65,11 +47,11 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
         request={{
           ...teamRequest,
           error,
-          isLoading: teamRequest.isLoading || (hasMissingSummaries && !error),
+          // Wait until all friends are loaded. Otherwise, the list would say "No results found".
+          isLoading: teamRequest.isLoading || (friends.isIncomplete && !error),
           revalidate(options) {
             teamRequest.revalidate(options);
-            setHasFetchFailed(false);
-            void dispatch(getMissingUserSummaries(friendsIds ?? []));
+            friends.retry();
           },
         }}
         sections={
