@@ -60,7 +60,8 @@ const fetchLobby = (): ChatThunk<Promise<boolean>> => dispatch => {
       if (data?.payload && !hasSignedOut()) dispatch(addLobbyV4Channel(data.payload));
       return true;
     },
-    // Only the service itself can say that there is no party. A proxy's 404 lacks its error format.
+    // If the service responds with a 404, the player has no party. A proxy can also send this status,
+    // but not in the service's error format. The request must then be retried.
     error => isNotFound(error) && getServerError(error) !== undefined,
   );
 };

@@ -33,7 +33,7 @@ export function selectChannelName(
   {channelId}: WithChannelId,
 ): string | undefined {
   if (!selectIsGroupChat(state, {channelId})) return selectNickname(state, {userId: channelId});
-  // A party's room can have the type "TEAM", because its id looks the same. It has no team.
+  // A party's room also has the type "TEAM" if its ID looks like a team's, but there is no such team.
   return selectRoomTeamName(state, {channelId}) ?? selectGroupChatInfoName(state, {channelId});
 }
 

@@ -37,7 +37,8 @@ function useGetTeamStatusMessage(championshipId: string): string | undefined {
     isRegistered: subscription?.status === 'registered',
     isLeader,
   });
-  // The organizer can reduce the team size after a team is complete.
+  // The organizer can reduce the team size after a team is complete. The server then rejects the
+  // check-in.
   if (rosterSize && currentRoster.length > rosterSize) {
     const count = currentRoster.length;
     return formatMessage(sharedMessages.selectedOutOf, {count, total: rosterSize});
