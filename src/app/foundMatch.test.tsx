@@ -186,7 +186,7 @@ test('opens and announces a found match once, and opens it again after everyone 
   close();
 });
 
-test('announces each change once that only the match bar shows', async () => {
+test('announces changes that only the match bar shows, and each of them once', async () => {
   const {dispatch, push, mountRoot, close} = await startApp();
   const loadMatches = async (...ids: string[]) => {
     const args = {userId: 'me'};

@@ -443,7 +443,7 @@ test('keeps a post as a draft if the user is signed out while it is being sent',
   expect(kept()).toContain('Half sent');
 });
 
-test('does not send a post with the login of the next user after checking whether the post exists', async () => {
+test('does not send a post again if another user signs in during the check for duplicates', async () => {
   const {control, world} = testApp.sandbox;
   const post = {...createContent('Not yours'), type: 'post' as const, profile: ME};
   const result = app.sendPost(post, {firstSentAt: world.now(), isRetry: true});

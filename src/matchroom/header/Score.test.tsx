@@ -35,7 +35,7 @@ test('opens the players of a team, but not of a bye', () => {
   expect(screen.getByRole('button', {name: 'bye'})).toBeDisabled();
 });
 
-test('announces that a match was put on hold or aborted, but not when the match room opens', async () => {
+test('announces that a match is on hold or aborted, but not again when the match room opens', async () => {
   const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions).mockClear();
   const header = <TwoFactionHeader matchId="m" progress={{value: 0} as SharedValue<number>} />;
   const {store} = renderInApp(header, {state: createState({state: 'PAUSED', teams: {}})});

@@ -94,7 +94,7 @@ function createRequest(id: string) {
   return friendRequestReceivedAction(request, 'me');
 }
 
-test('does not ignore presses because requests are added at the end of the list', async () => {
+test('still reacts to presses while requests are added at the end of the list', async () => {
   const {store} = renderInApp(<FriendRequestsScreen />, {state: me});
   await pass();
   press('Decline', 0);

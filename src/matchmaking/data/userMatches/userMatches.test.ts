@@ -83,7 +83,7 @@ test('ends the check-in of a match that has started, unless the response is outd
   }
 });
 
-test('lists a match as ready once a response says so, but not a match that has gone on since', () => {
+test('a response marks a listed match as ready, unless the match is already ongoing', () => {
   const receiveReadyMatch = getMatch.success('read', {id: 'a', state: 'READY'}, {matchId: 'a'});
   const requestMatch = getMatch.request('read', {matchId: 'a'});
   for (const [listed, expected] of [
