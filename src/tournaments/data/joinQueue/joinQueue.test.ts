@@ -39,6 +39,22 @@ function delayOutcomeEvent(replacementEvent?: string): () => void {
   };
 }
 
+const waitUntilQueueLeft = () =>
+  testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+
+/** Joins a queue in which players have `answerMs` to reply to a proposed team. */
+async function joinQueue(answerMs: number) {
+  const {id: championshipId, queue} = findTournament('Lone Wolves');
+  Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: answerMs});
+  await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await waitForQueueRequests();
+  const previousActionCount = testApp.actions.length;
+  /** Returns the actions of this type since the player has joined. */
+  const getNewActions = (type: string) =>
+    testApp.actions.slice(previousActionCount).filter(action => action.type === type);
+  return {championshipId, queue, getNewActions};
+}
+
 test('late events and responses don’t restore an ended proposal or replace the next', () => {
   const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
   const by = {championshipId: 'c'};
@@ -78,7 +94,7 @@ test('stops watching a join queue after the player leaves, and shows no toast', 
   await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length);
   const queueEntryId = state().championshipJoinQueueEntries.entities[championshipId]?.id ?? '';
   await dispatch(app.leaveChampionshipJoinQueue({championshipId, queueEntryId}));
-  await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await waitUntilQueueLeft();
   expect([getToastMessage(), state().championshipJoinQueueEntries.entities]).toEqual([
     undefined,
     {},
@@ -119,7 +135,7 @@ test('keeps a queue entry and a proposal that arrive before the response to the 
   expect(isDone(app.proposalEnded)()).toBe(false);
   expect(state().championshipJoinQueueMatches.entities).toHaveProperty([championshipId]);
   queue?.leave(userId);
-  await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await waitUntilQueueLeft();
 
   // The response with the queue entry may also arrive before the response to the join, or may have
   // been created before the join.
@@ -174,24 +190,17 @@ test('a missed deadline removes the player from the queue, but a failed request 
 test.each(['leaves the queue', 'is removed from the queue'])(
   'a player who %s before the deadline isn’t blamed for missing it',
   async how => {
-    const {id: championshipId, queue} = findTournament('Lone Wolves');
-    const {openToast} =
-      require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
-    Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: 30_000});
-    await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-    await waitForQueueRequests();
+    const {championshipId, queue, getNewActions} = await joinQueue(30_000);
     queue?.proposeTeams();
     await testApp.waitForState(() => state().championshipJoinQueueMatches.entities[championshipId]);
-    const previousActionCount = testApp.actions.length;
     const queueEntryId = state().championshipJoinQueueEntries.entities[championshipId]?.id ?? '';
     if (how === 'leaves the queue')
       await dispatch(app.leaveChampionshipJoinQueue({championshipId, queueEntryId}));
     else queue?.leave(userId);
-    await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
-    const toasts = testApp.actions
-      .slice(previousActionCount)
-      .filter(({type}) => type === openToast.type);
-    expect(toasts).toMatchObject([{payload: {sharedMessage: 'playerDidNotAccept'}}]);
+    await waitUntilQueueLeft();
+    expect(getNewActions(app.openToast.type)).toMatchObject([
+      {payload: {sharedMessage: 'playerDidNotAccept'}},
+    ]);
   },
 );
 
@@ -202,15 +211,8 @@ test.each([
   ['gets a team', 'while the subscription is fetched'],
 ])('notifies a player who %s only once if the events arrive %s', async (how, when) => {
   const isJoined = how === 'gets a team';
-  const {id: championshipId, queue} = findTournament('Lone Wolves');
   const {control, world} = testApp.sandbox;
-  const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
-  Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: isJoined ? NEVER : 300});
-  await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-  await waitForQueueRequests();
-  const previousActionCount = testApp.actions.length;
-  const getNewActions = (type: string) =>
-    testApp.actions.slice(previousActionCount).filter(action => action.type === type);
+  const {championshipId, queue, getNewActions} = await joinQueue(isJoined ? NEVER : 300);
 
   const emitOutcome = delayOutcomeEvent('championshipQueueLeft');
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
@@ -224,7 +226,7 @@ test.each([
     queue?.accept(entity?.id ?? '', userId);
   }
   const sign =
-    when === 'after the toast' ? openToast : app.getChampionshipSubscriptionsByUser.request;
+    when === 'after the toast' ? app.openToast : app.getChampionshipSubscriptionsByUser.request;
   await testApp.waitForState(() => getNewActions(sign.type).length);
   const pushAnswer = () =>
     world.emitToPlayer(userId, 'championshipQueueMatchUserReplied', {entity});
@@ -232,9 +234,9 @@ test.each([
   emitOutcome();
   pushAnswer();
   await waitForEvents();
-  await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await waitUntilQueueLeft();
   await testApp.waitForState(() => !isJoined || getOwnSubscription(championshipId));
-  expect(getNewActions(openToast.type)).toMatchObject([
+  expect(getNewActions(app.openToast.type)).toMatchObject([
     {payload: {sharedMessage: isJoined ? 'joined' : 'youDidNotAcceptInTime'}},
   ]);
   const {id: teamId} = getOwnSubscription(championshipId)?.team ?? {};
@@ -245,19 +247,12 @@ test.each([
   ['misses the deadline', 'youDidNotAcceptInTime'],
   ['stays queued because another player declined', 'anotherPlayerDidNotAccept'],
 ])('notifies a player who %s even if the outcome event is lost', async (how, sharedMessage) => {
-  const {id: championshipId, queue} = findTournament('Lone Wolves');
-  const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
-  Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: 2000});
-  await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-  await waitForQueueRequests();
-  const previousActionCount = testApp.actions.length;
-  const getNewActions = (type: string) =>
-    testApp.actions.slice(previousActionCount).filter(action => action.type === type);
+  const {queue, getNewActions} = await joinQueue(2000);
   delayOutcomeEvent();
   queue?.proposeTeams();
   if (how !== 'misses the deadline') queue?.answerForOthers(userId, false);
-  await testApp.waitForState(() => getNewActions(openToast.type).length, 12_000);
-  expect(getNewActions(openToast.type)).toMatchObject([{payload: {sharedMessage}}]);
+  await testApp.waitForState(() => getNewActions(app.openToast.type).length, 12_000);
+  expect(getNewActions(app.openToast.type)).toMatchObject([{payload: {sharedMessage}}]);
   // The tournament's screen uses the same requests, and must not show these two as loading.
   const backgroundRequest = {meta: {request: {isBackground: true}}};
   expect(getNewActions(app.getChampionshipJoinQueueEntry.request.type)).toMatchObject([
@@ -265,18 +260,11 @@ test.each([
     backgroundRequest,
   ]);
   queue?.leave(userId);
-  await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await waitUntilQueueLeft();
 });
 
 test('notifies a player only once if the next team is proposed during the request', async () => {
-  const {id: championshipId, queue} = findTournament('Lone Wolves');
-  const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
-  Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
-  await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-  await waitForQueueRequests();
-  const previousActionCount = testApp.actions.length;
-  const getNewActions = (type: string) =>
-    testApp.actions.slice(previousActionCount).filter(action => action.type === type);
+  const {championshipId, queue, getNewActions} = await joinQueue(NEVER);
   const emitOutcome = delayOutcomeEvent('championshipQueueLeft');
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
   testApp.sandbox.control.addFault({path, delay: 1000});
@@ -289,22 +277,15 @@ test('notifies a player only once if the next team is proposed during the reques
   queue?.proposeTeams();
   await testApp.waitForState(() => getNewActions(failure.type).length);
   await waitForEvents();
-  expect(getNewActions(openToast.type)).toMatchObject([
+  expect(getNewActions(app.openToast.type)).toMatchObject([
     {payload: {sharedMessage: 'anotherPlayerDidNotAccept'}},
   ]);
   queue?.leave(userId);
-  await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await waitUntilQueueLeft();
 });
 
 test('keeps the next proposal if the outcome event of the previous one is lost', async () => {
-  const {id: championshipId, queue} = findTournament('Lone Wolves');
-  const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
-  Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
-  await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-  await waitForQueueRequests();
-  const previousActionCount = testApp.actions.length;
-  const getNewActions = (type: string) =>
-    testApp.actions.slice(previousActionCount).filter(action => action.type === type);
+  const {championshipId, queue, getNewActions} = await joinQueue(NEVER);
   delayOutcomeEvent();
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
   testApp.sandbox.control.addFault({path, delay: 1500});
@@ -316,17 +297,16 @@ test('keeps the next proposal if the outcome event of the previous one is lost',
     () => getNewActions(app.getChampionshipSubscriptionsByUser.failure.type).length,
   );
   await waitForEvents();
-  expect(getNewActions(openToast.type)).toMatchObject([
+  expect(getNewActions(app.openToast.type)).toMatchObject([
     {payload: {sharedMessage: 'anotherPlayerDidNotAccept'}},
   ]);
   expect(getNewActions(app.proposalEnded.type)).toEqual([]);
   queue?.leave(userId);
-  await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await waitUntilQueueLeft();
 });
 
 test('notifies a player of a missed deadline even without a realtime connection', async () => {
   const {id: championshipId, queue} = findTournament('Lone Wolves');
-  const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
   const {appStateActive} =
     require('#/core/device/appState') as typeof import('#/core/device/appState');
   const {realtime} = testApp.sandbox.control;
@@ -342,7 +322,7 @@ test('notifies a player of a missed deadline even without a realtime connection'
   }
   testApp.store.dispatch(appStateActive());
   await testApp.waitForState(() =>
-    testApp.actions.slice(previousActionCount).some(({type}) => type === openToast.type),
+    testApp.actions.slice(previousActionCount).some(({type}) => type === app.openToast.type),
   );
   realtime.dropConnections();
   expect(getToastMessage()).toBe('youDidNotAcceptInTime');

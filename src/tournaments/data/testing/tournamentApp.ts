@@ -4,6 +4,7 @@ import {getPlayerId} from '#sandbox/world/story';
 import {startTestApp, type TestApp} from '../../../../tests/testApp';
 
 const load = () => ({
+  ...(require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts')),
   ...(require('../championship/requests') as typeof import('../championship/requests')),
   ...(require('../championship/events') as typeof import('../championship/events')),
   ...(require('../subscriptions/requests') as typeof import('../subscriptions/requests')),
