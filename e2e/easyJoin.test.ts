@@ -1,5 +1,5 @@
 import type {Page} from 'playwright-core';
-import {openWindowBeforeResponse, waitUntilClosed} from './pageActions';
+import {interceptNextRequest, openWindowBeforeResponse, waitUntilClosed} from './pageActions';
 import {openAppAs, press, sandbox, see, seeButton, seeNoMore, tap} from './setup';
 import {failNextRequest, openTournament, toggleCheckbox} from './tournamentActions';
 
@@ -7,6 +7,23 @@ import {failNextRequest, openTournament, toggleCheckbox} from './tournamentActio
 const closeSheet = (page: Page) => page.getByText('Close', {exact: true}).click();
 
 const getPlayer = (nickname: string) => sandbox.world.getPlayerByNickname(nickname);
+
+test('the tabs stay in place while a tournament loads, and the first press on “Join tournament” joins', async () => {
+  const page = await openAppAs('demo');
+  const getTabPosition = async () =>
+    (await page.getByRole('tab', {name: 'Teams'}).boundingBox())?.y;
+  let positionWhileLoading: number | undefined;
+  await interceptNextRequest(page, /\/v1\/championship\/[^/]+$/, async route => {
+    positionWhileLoading = await getTabPosition();
+    await route.fallback();
+  });
+  await openTournament(page, 'Night Open');
+  const joinButton = page.getByRole('button', {name: 'Join tournament', exact: true});
+  await joinButton.waitFor();
+  expect(await getTabPosition()).toBe(positionWhileLoading);
+  await joinButton.click();
+  await see(page, 'Joined Night Open');
+});
 
 test('a player joins alone, invites others by link and checks the full team in', async () => {
   const page = await openAppAs('Mirelle');

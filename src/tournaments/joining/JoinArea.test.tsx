@@ -11,33 +11,12 @@ const state = {
   championshipSubscriptions: {entities: {s: entry}, requests: {}},
 } as unknown as Partial<RootState>;
 
-afterEach(() => jest.useRealTimers());
-
 test('shows no "Leave tournament" button until the tournament has loaded', () => {
   const {store} = renderInApp(<JoinArea championshipId="c" />, {state});
   expect(screen.queryByText('Leave tournament')).toBeNull();
   const args = {championshipId: 'c'};
   act(() => void store.dispatch(getChampionship.success('read', {id: 'c', status: 'join'}, args)));
   expect(screen.getByText('Leave tournament')).toBeOnTheScreen();
-});
-
-test('ignores presses on “Join tournament” just after it has taken the place of the tabs', async () => {
-  jest.useFakeTimers({doNotFake: ['queueMicrotask']});
-  const writes: unknown[] = [];
-  zelvanApi.setAdapter(({method, url}) => {
-    if (method === 'post') writes.push(url);
-    return new Promise(() => {});
-  });
-  const {store} = renderInApp(<JoinArea championshipId="c" />, {
-    state: {session: {guid: 'me'} as never},
-  });
-  const cup = {id: 'c', status: 'join', registrationMode: 'EASY_JOIN'} as const;
-  act(() => void store.dispatch(getChampionship.success('read', cup, {championshipId: 'c'})));
-  for (const writeCount of [0, 1]) {
-    fireEvent.press(screen.getByText('Join tournament'));
-    await act(() => jest.advanceTimersByTimeAsync(700));
-    expect(writes).toHaveLength(writeCount);
-  }
 });
 
 test('lets players join again if their easy-join entry has no registration', () => {

@@ -1,11 +1,11 @@
 import type {ReactNode} from 'react';
-import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useEasyJoin, usePreJoinErrors} from '#/tournaments/data/joining/hooks';
 import {TeamBannerProvider} from './banner/TeamBannerProvider';
 import {TeamPanel} from './banner/TeamPanel';
 import {DefaultJoinTournament} from './join/DefaultJoinTournament';
 import {EasyJoinTournament} from './join/EasyJoinTournament';
+import {JoinPlaceholder} from './join/JoinPlaceholder';
 import {canStillJoin} from './join/rules';
 import {LeaveAndRejoinPanel} from './leaving/LeaveAndRejoinPanel';
 import {LeaveTeamSheet} from './leaving/LeaveTeamSheet';
@@ -35,13 +35,10 @@ export function JoinArea({championshipId, isLoading, isEntryLoading, congratulat
   const {championship} = useTournamentEntry(championshipId);
   const {isEasyJoinEnabled} = useEasyJoin({championshipId});
   const {errors} = usePreJoinErrors(championshipId);
-  // While the tournament loads, the tabs are where the join button will appear. Ignore a press that
-  // was meant for a tab, because a single press joins.
-  const hasButtonJustAppeared = useHasJustChanged(isEasyJoinEnabled ? 'join' : 'selectTab');
   const sharedProps = {championshipId};
   // The registration mode is unknown until the tournament has loaded. Show no buttons until then,
   // because the wrong "Leave" button could withdraw the user's whole team.
-  if (!championship) return null;
+  if (!championship) return <JoinPlaceholder isLoading={isLoading} />;
   if (!isEasyJoinEnabled) {
     return (
       <>
@@ -54,11 +51,7 @@ export function JoinArea({championshipId, isLoading, isEntryLoading, congratulat
   const canJoin = canStillJoin(championship.status);
   return (
     <TeamBannerProvider {...sharedProps}>
-      <EasyJoinTournament
-        {...sharedProps}
-        isEntryLoading={isEntryLoading}
-        shouldIgnorePresses={hasButtonJustAppeared}
-      />
+      <EasyJoinTournament {...sharedProps} isEntryLoading={isEntryLoading} />
       {canJoin && errors.length > 0 && !isLoading && <BaseRequirements errors={errors} />}
       {canJoin && <EasyJoinRequirements {...sharedProps} />}
       <TournamentFullPanel {...sharedProps} />

@@ -1,11 +1,13 @@
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {useNow} from '#/core/hooks/useNow';
+import {IN_MILLISECONDS} from '#/core/time/units';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {CHAMPIONSHIPS} from '#/tournaments/data/championship/constants/statuses';
 import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
 import type {ChampionshipStatus, WithChampionshipId} from '#/tournaments/data/championship/types';
-import {PlaceholderBar} from '#/ui/async/PlaceholderRows';
+import {ContentPlaceholder} from '#/tournaments/joining/layout';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {OrganizerLink} from '#/ui/entity/OrganizerLink';
 import {EntityCoverImage} from '#/ui/header/EntityCoverImage';
@@ -13,8 +15,9 @@ import {SCROLL_DISTANCE, type ScrollAnimatedValue} from '#/ui/header/scrolling';
 import {placeholderImages} from '#/ui/media/systemIcons';
 import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
+import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
-import {premium, sizing, space, white} from '#/ui/theme/tokens';
+import {premium, space, white} from '#/ui/theme/tokens';
 import {useChampionship} from './useChampionship';
 
 const Texts = styled.View`
@@ -57,6 +60,19 @@ function StatusLine({status, start}: {status: ChampionshipStatus; start?: number
   );
 }
 
+/**
+ * As high as the status line of a tournament that starts within hours. That line can wrap, and
+ * `JoinPlaceholder` also keeps the space that such a tournament needs.
+ */
+function StatusPlaceholder() {
+  const start = useNow() + 5 * IN_MILLISECONDS.ONE_HOUR;
+  return (
+    <ContentPlaceholder width={120}>
+      <StatusLine status="join" start={start} />
+    </ContentPlaceholder>
+  );
+}
+
 export function TournamentImageHeader({
   championshipId,
   scroll,
@@ -74,22 +90,22 @@ export function TournamentImageHeader({
         />
       </View>
       <Texts>
-        {status ? (
-          <StatusLine status={status} start={championshipStart} />
-        ) : (
-          <PlaceholderBar $width={120} />
-        )}
+        {status ? <StatusLine status={status} start={championshipStart} /> : <StatusPlaceholder />}
         {name ? (
           <Heading isScreenTitle size={4} numberOfLines={1}>
             {name}
           </Heading>
         ) : (
-          <PlaceholderBar $width={200} style={{height: sizing(7)}} />
+          <ContentPlaceholder width={200}>
+            <Heading size={4}> </Heading>
+          </ContentPlaceholder>
         )}
         {organizer?.name ? (
           <OrganizerLink id={organizerId} name={organizer.name} />
         ) : (
-          <PlaceholderBar $width={116} />
+          <ContentPlaceholder width={116}>
+            <Text> </Text>
+          </ContentPlaceholder>
         )}
       </Texts>
     </View>

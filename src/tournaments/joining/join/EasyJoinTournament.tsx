@@ -18,10 +18,9 @@ import {useEasyJoinButton} from './useEasyJoinButton';
 interface Props extends WithChampionshipId {
   /** True until the app knows whether the user has joined. */
   isEntryLoading?: boolean;
-  shouldIgnorePresses?: boolean;
 }
 
-export function EasyJoinTournament({championshipId, isEntryLoading, shouldIgnorePresses}: Props) {
+export function EasyJoinTournament({championshipId, isEntryLoading}: Props) {
   const {formatMessage} = useIntl();
   const name = useAppSelector(state => selectName(state, {championshipId})) ?? '';
   const signUpsStart = useSignUpsStart(championshipId);
@@ -52,7 +51,6 @@ export function EasyJoinTournament({championshipId, isEntryLoading, shouldIgnore
                 disabled={!joinButton.isJoinButtonEnabled}
                 isLoading={joinButton.isLoading || isEntryLoading}
                 onPress={join}
-                style={shouldIgnorePresses && {pointerEvents: 'none'}}
               >
                 {formatMessage(
                   joinButton.isTournamentFull
