@@ -23,6 +23,7 @@ const CASES: [LineUpPosition, selectableIds: string, newIds: string, result: str
     [{mode: 'player', playerId: 'L'}, 'SCX', '', undefined],
     [{mode: 'player', multipleSelect: true}, 'P', 'LC', 'L|LC|S|'],
     [{mode: 'player', multipleSelect: true}, 'P', 'L', undefined],
+    [{mode: 'player', multipleSelect: true}, 'P', 'LPX', undefined],
     [{mode: 'substitution', playerId: 'S'}, 'SCX', 'C', 'L|LP|C|'],
     [{mode: 'substitution', multipleSelect: true}, 'SCX', 'SX', 'L|LP|SX|C'],
     [{mode: 'substitution', multipleSelect: true}, 'SCX', 'S', undefined],

@@ -55,8 +55,7 @@ export function canSelectPlayer(
 export function canSaveLineUp(selection: LineUpSelection): boolean {
   const {mode, playerId, multipleSelect, lineUp, selectedIds, limit} = selection;
   const isChanged = !hasSameIds(selectedIds, getInitialSelection(selection, lineUp));
-  if (mode === 'player' && multipleSelect)
-    return limit !== undefined && selectedIds.length >= limit;
+  if (mode === 'player' && multipleSelect) return selectedIds.length === limit;
   const isReplacingCaptain = mode === 'captain' || (playerId && playerId === lineUp.leader);
   // A team must always have a captain.
   if (isReplacingCaptain) return isChanged && selectedIds.length > 0;
