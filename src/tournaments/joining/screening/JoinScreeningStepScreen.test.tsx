@@ -1,4 +1,5 @@
 import {fireEvent, screen} from '@testing-library/react-native';
+import {AxiosError} from 'axios';
 import type {RootState} from '#/app/rootReducer';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -34,4 +35,22 @@ test('shows a step that was added after the steps were loaded', async () => {
   titles.push('Fair play');
   renderInApp(<JoinScreeningSteps route={route} />, {state: store.getState()});
   expect(await screen.findByText('Fair play')).toBeOnTheScreen();
+});
+
+test('shows a step that was added while the steps were open once the server refuses to finish', async () => {
+  const steps = [{id: 'conduct', text: {title: 'Conduct'}}];
+  const route = {params: {championshipId: 'c'}} as ScreenProps<'JoinScreeningSteps'>['route'];
+  zelvanApi.setAdapter(async config => {
+    const response = {data: {}, status: 400, statusText: '', headers: {}, config};
+    if (config.method === 'patch') throw new AxiosError('', '', config, {}, response);
+    const progress = {screening_id: 's', user_id: 'me', steps: [{id: 'conduct', completed: true}]};
+    const payload = config.url?.endsWith('progress') ? progress : {id: 's', steps: [...steps]};
+    return {...response, data: {payload}, status: 200};
+  });
+  renderInApp(<JoinScreeningSteps route={route} />, {state});
+  await screen.findByText('Conduct');
+  steps.push({id: 'fairPlay', text: {title: 'Fair play'}});
+  fireEvent.press(screen.getByText('Finish'));
+  expect(await screen.findByText('Fair play')).toBeOnTheScreen();
+  expect(screen.getByRole('button', {name: 'Finish'})).toBeDisabled();
 });

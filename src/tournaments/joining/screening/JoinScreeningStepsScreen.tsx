@@ -1,6 +1,7 @@
 import {useNavigation} from '@react-navigation/native';
 import {useEffect, useEffectEvent} from 'react';
 import {useIntl} from 'react-intl';
+import {REFETCH_AFTER_CHANGE} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -59,8 +60,12 @@ export function JoinScreeningSteps({
   useGoBackWhen(!isViewOnly && Boolean(progress?.completed));
 
   function finish() {
-    if (screeningId && userId)
-      void waitForSuccess(dispatchAndWait({screeningId, userId}), showToast);
+    if (!screeningId || !userId) return;
+    void waitForSuccess(dispatchAndWait({screeningId, userId}), error => {
+      showToast(error);
+      // The server refuses if the organizer has added a step in the meantime. Show that step.
+      revalidateScreening(REFETCH_AFTER_CHANGE);
+    });
   }
 
   return (
