@@ -415,6 +415,45 @@ test('removes an aborted match that is no longer listed, and gets a new date fro
   await until(() => !selectDraft(state(), `results ${matchId}`));
 });
 
+test('deletes the entered scores of a match that is played again, but not of a paused match', async () => {
+  const {control, world} = testApp.sandbox;
+  const matchId = stageMatch(world, 'MANUAL_RESULT');
+  const {saveDraft, selectDraft} =
+    require('#/core/memory/drafts') as typeof import('#/core/memory/drafts');
+  const {getUserMatches} =
+    require('./userMatches/requests') as typeof import('./userMatches/requests');
+  const getDraft = () => selectDraft(state(), `results ${matchId}`);
+  const enterState = async (matchState: string, isEventLost = false) => {
+    const entity = {id: matchId, state: matchState, playing: true};
+    Object.assign(world.matches.get(matchId), entity);
+    if (isEventLost) await testApp.store.dispatch(getUserMatches({userId}, {forceNew: true}));
+    else world.emitToPlayer(userId, 'match_status_update', {entity});
+    await until(() => live()?.state === matchState);
+  };
+  for (const isEventLost of [false, true]) {
+    await enterState('MANUAL_RESULT');
+    testApp.store.dispatch(saveDraft(`results ${matchId}`, [{faction1: {score: 13}}]));
+    await enterState('PAUSED', isEventLost);
+    await enterState('MANUAL_RESULT', isEventLost);
+    expect(getDraft()).toBeDefined();
+    await enterState('CONFIGURING', isEventLost);
+    await until(() => !getDraft());
+  }
+
+  // An event that arrives late doesn't delete the scores of the current game.
+  await enterState('MANUAL_RESULT');
+  await testApp.store.dispatch(app.match.getMatch({matchId}, {forceNew: true}));
+  testApp.store.dispatch(saveDraft(`results ${matchId}`, [{faction1: {score: 13}}]));
+  const countRequests = () => control.requests.filter(({path}) => path.endsWith(matchId)).length;
+  const requestCount = countRequests();
+  const outdatedMatch = {id: matchId, state: 'CONFIGURING', playing: true};
+  world.emitToPlayer(userId, 'match_status_update', {entity: outdatedMatch});
+  await until(() => countRequests() > requestCount);
+  expect(getDraft()).toBeDefined();
+  world.matches.abort(matchId);
+  await until(() => !live());
+});
+
 test('keeps a player in the second queue of a hub for as long as the service does', async () => {
   const {control, world} = testApp.sandbox;
   const [queue, other] = world.queues.getQueuesByEntity(getHubId(1)) as [Queue, Queue];

@@ -36,9 +36,10 @@ test('saves submitted scores and their corrections, because the captain can go b
 });
 
 test.each([
-  ['paused', {state: 'PAUSED'}],
-  ['up for review', {manualResult: {agrees: ['faction1'], results: []}}],
-])('saves the latest scores if the match is %s', async (_, changes) => {
+  ['saves', 'paused', {state: 'PAUSED'}, 13],
+  ['saves', 'up for review', {manualResult: {agrees: ['faction1'], results: []}}, 13],
+  ['doesn’t save', 'played again', {state: 'CONFIGURING'}, 7],
+])('%s the latest scores if the match is %s', async (_, __, changes, score) => {
   const faction1 = {id: 'us', roster: [{id: 'me'}]};
   const match = {id: 'm1', version: 1, state: 'MANUAL_RESULT', teams: {faction1}};
   const {store} = renderInApp(<Screen />, {
@@ -55,7 +56,7 @@ test.each([
   // Closing the screen logs this error, because the test has no screen to return to.
   expect(leave).toHaveBeenCalledWith(expect.stringContaining('TabBar'));
   leave.mockRestore();
-  expect(selectDraft(store.getState(), 'results m1')).toEqual([{faction1: {score: 13}}]);
+  expect(selectDraft(store.getState(), 'results m1')).toEqual([{faction1: {score}}]);
 });
 
 test.each([

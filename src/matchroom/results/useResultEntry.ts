@@ -6,6 +6,7 @@ import {saveDraft, selectDraft} from '#/core/memory/drafts';
 import {RequestStatus} from '#/core/requests/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {isMatchStateIn, STATES_BEFORE_READY} from '#/matchmaking/data/match/constants';
 import {
   useAgreeMatchResult,
   useGetMatch,
@@ -52,8 +53,14 @@ function useTypedRounds(matchId: string, shouldSave: boolean) {
     draft?.map(round => round ?? undefined) ?? [],
   );
 
+  // If an admin lets the teams play again while this form is open, the form closes by itself. It must
+  // not save the scores again, because they belong to the previous game.
+  const isObsolete = isMatchStateIn(
+    STATES_BEFORE_READY,
+    useMatchSelector(selectMatchState, matchId),
+  );
   const createSaveAction = () =>
-    typedRounds.length > 0 ? saveDraft(draftKey, typedRounds) : undefined;
+    typedRounds.length > 0 && !isObsolete ? saveDraft(draftKey, typedRounds) : undefined;
   useSaveDraftOnInterruption(createSaveAction);
 
   const saveTypedRounds = () => {

@@ -142,5 +142,10 @@ export const MATCH_CONSTANTS = {
 
 export const {GROUP_STATES} = MATCH_CONSTANTS;
 
+/** The states in which a match is being prepared after its check-in. */
+export const STATES_BEFORE_READY: readonly MatchState[] = [
+  ...[Substitution, CaptainPick, Voting, Configuring],
+];
+
 export const isMatchStateIn = (group: readonly MatchState[], matchState?: MatchState): boolean =>
   matchState !== undefined && group.includes(matchState);

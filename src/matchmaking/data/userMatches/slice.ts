@@ -15,7 +15,11 @@ import {
   storeEntity,
 } from '#/core/requests/createDomain';
 import {type EntitiesState, RequestStatus, type SucceededAction} from '#/core/requests/types';
-import {GROUP_STATES, isMatchStateIn} from '#/matchmaking/data/match/constants';
+import {
+  GROUP_STATES,
+  isMatchStateIn,
+  STATES_BEFORE_READY,
+} from '#/matchmaking/data/match/constants';
 import {getMatch} from '#/matchmaking/data/match/requests';
 import {type Match, MatchState} from '#/matchmaking/data/match/types';
 import {userMatchesUpdated} from './events';
@@ -86,9 +90,6 @@ const ENDED_STATES: readonly (MatchState | undefined)[] = [
   MatchState.Finished,
   MatchState.Cancelled,
 ];
-const STATES_BEFORE_READY: readonly (MatchState | undefined)[] = [
-  ...[MatchState.Substitution, MatchState.CaptainPick, MatchState.Voting, MatchState.Configuring],
-];
 
 /**
  * Updates the state of a match in the player's list if the fetched match or its check-in is over, or
@@ -108,7 +109,7 @@ function updateListedMatch(
     if (match.id !== id) continue;
     const isCheckInOver = hasStarted && match.state === MatchState.CheckIn;
     const hasBecomeReady =
-      matchState === MatchState.Ready && STATES_BEFORE_READY.includes(match.state);
+      matchState === MatchState.Ready && isMatchStateIn(STATES_BEFORE_READY, match.state);
     if (hasEnded || isCheckInOver || hasBecomeReady) match.state = matchState;
   }
 }

@@ -7,6 +7,7 @@ import {select} from '#/core/workers/effects';
 import {isolateErrors} from '#/core/workers/errorHandling';
 import {putThunk} from '#/core/workers/putThunk';
 import {waitUntil} from '#/core/workers/waitUntil';
+import {isMatchStateIn, STATES_BEFORE_READY} from '#/matchmaking/data/match/constants';
 import {getMatch} from '#/matchmaking/data/match/requests';
 import {selectMatch} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
@@ -54,22 +55,30 @@ function* refetchMatchIfOutdated(
   if (isOutdated) yield putThunk(getMatch({matchId}, {isBackground: true, ...options}));
 }
 
-function* handleMatchUpdated({payload}: {payload: {entity: UserMatch}}): Generator {
+function* handleMatchUpdated({payload: {entity}}: {payload: {entity: UserMatch}}): Generator {
   yield delay(ROOM_EVENT_DELAY_MS);
   // `force` skips the delay after failed requests, because there is a new change to fetch.
-  yield* refetchMatchIfOutdated(payload.entity, {force: true});
+  yield* refetchMatchIfOutdated(entity, {force: true});
+  if (!isMatchStateIn(STATES_BEFORE_READY, entity.state)) return;
+  // If an admin lets the teams play again, the scores of the previous game are obsolete. But if the
+  // match is still waiting for its result, the event was outdated.
+  const hasFailed = yield* waitForMatchRequest(entity.id);
+  const {state} = (yield* select(selectMatch, {matchId: entity.id})) ?? entity;
+  const isWaitingForResult = state === MatchState.ManualResult || state === MatchState.Paused;
+  if (!hasFailed && !isWaitingForResult) yield put(deleteDraft(`results ${entity.id}`));
 }
 
 /**
- * Deletes the scores that a captain entered for matches that are now over. The form can't delete
- * them, because the captain might never open the form again.
+ * Deletes the scores that a captain entered for matches that are now over or are played again. The
+ * form can't delete them, because the captain might not open the form in the meantime.
  */
 function* deleteObsoleteResultDrafts(currentMatches: readonly UserMatch[]): Generator {
   const draftKeys = Object.keys(yield* select(selectDrafts));
   for (const draftKey of draftKeys) {
     const [draftType, matchId] = draftKey.split(' ');
-    if (draftType === 'results' && !currentMatches.some(({id}) => id === matchId))
-      yield put(deleteDraft(`results ${matchId}`));
+    const match = currentMatches.find(({id}) => id === matchId);
+    const isObsolete = !match || isMatchStateIn(STATES_BEFORE_READY, match.state);
+    if (draftType === 'results' && isObsolete) yield put(deleteDraft(`results ${matchId}`));
   }
 }
 
