@@ -25,7 +25,7 @@ test('keeps counting down a turn while the match room is closed', () => {
   jest.useRealTimers();
 });
 
-test('announces each turn once, without the remaining time', () => {
+test('announces each turn once, without the remaining time, and none after the last choice', () => {
   jest.useFakeTimers();
   const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
   const match = {id: 'm', state: 'VOTING', teams: {faction1: {name: 'Ants'}}};
@@ -33,18 +33,20 @@ test('announces each turn once, without the remaining time', () => {
     matches: {entities: {m: match}, requests: {}, ...createChangeTracking()},
   } as unknown as Partial<RootState>;
   const {store} = renderInApp(<MatchroomBanner matchId="m" />, {state});
-  const begin = (round: number) => {
+  const begin = (round: number, isComplete = false) => {
     say.mockClear();
     const turn = {ticket: 0, round, action: 'drop', turn_to_vote: 'faction1'} as const;
-    const vote = {match_id: 'm', conditions: {...turn, time_left_to_vote: 30_000}};
+    const conditions = {...turn, time_left_to_vote: 30_000};
+    const vote = {match_id: 'm', vote_complete: isComplete, conditions};
     act(() => void store.dispatch(getMatchDemocracy.success('id', vote, {matchId: 'm'})));
     act(() => jest.advanceTimersByTime(10_000));
     return say.mock.calls.map(([text]) => text);
   };
-  expect([1, 1, 2].map(begin)).toEqual([
+  expect([begin(1), begin(1), begin(2), begin(3, true)]).toEqual([
     ['Voting, Ants turn to drop'],
     [],
     ['Voting, Ants turn to drop'],
+    [],
   ]);
   jest.useRealTimers();
 });

@@ -12,7 +12,11 @@ import {
   selectTimeToConnectEnd,
 } from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
-import {selectConditions, selectVoteTurnEnd} from '#/matchmaking/data/votes/selectors';
+import {
+  selectConditions,
+  selectIsVotingComplete,
+  selectVoteTurnEnd,
+} from '#/matchmaking/data/votes/selectors';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {CountDown} from '#/ui/countdown/CountDown';
 import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
@@ -91,8 +95,10 @@ function VoteBanner({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const teams = useMatchSelector(selectMatchTeams, matchId);
   const conditions = useMatchSelector(selectConditions, matchId);
+  const isComplete = useMatchSelector(selectIsVotingComplete, matchId);
   const endTime = useMatchSelector(selectVoteTurnEnd, matchId);
-  if (!teams || !conditions?.turn_to_vote) return null;
+  // After the last choice, the conditions can still name a next turn, which never comes.
+  if (!teams || !conditions?.turn_to_vote || isComplete) return null;
   const {ticket, round, action, turn_to_vote: votingFactionKey} = conditions;
   const message = action === 'pick' ? sharedMessages.teamTurnToPick : sharedMessages.teamTurnToDrop;
   return (
