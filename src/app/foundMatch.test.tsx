@@ -228,6 +228,10 @@ test('announces changes that only the match bar shows, and each of them once', a
   await push('s', 'SUBSTITUTION', false);
   await push('s', 'VOTING');
   expect(takeAnnouncements()).toEqual(['Match voting']);
+  // Without a vote, a tournament match begins with its configuration.
+  await push('t', 'SCHEDULED');
+  await push('t', 'CONFIGURING');
+  expect(takeAnnouncements()).toEqual(['Match ready, Configuring match']);
 
   // The match room announces its own match.
   await push('c', 'SCHEDULED');

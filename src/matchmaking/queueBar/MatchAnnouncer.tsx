@@ -47,9 +47,11 @@ function hasStarted(match: UserMatch, previous?: UserMatch): boolean {
 /** Announces that a match or its time to connect has begun, except while the match room is open. */
 function useMatchStartAnnouncement(userId: string, isInBackground: boolean): void {
   const {formatMessage} = useIntl();
-  const announce = useEffectEvent(({state}: UserMatch) =>
-    announceToScreenReader(formatMessage(getOngoingMatchTexts(state).title), false),
-  );
+  const announce = useEffectEvent(({state}: UserMatch) => {
+    const {title, subtitle} = getOngoingMatchTexts(state);
+    const text = formatMessage(title);
+    announceToScreenReader(subtitle ? `${text}, ${formatMessage(subtitle)}` : text, false);
+  });
   const matches = useAppSelector(selectMatches);
   const hasLoadedMatches = useAppSelector(
     state => selectMatchesRequest(state, {userId})?.status === RequestStatus.Loaded,
