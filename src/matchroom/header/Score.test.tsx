@@ -35,13 +35,25 @@ test('opens the players of a team, but not of a bye', () => {
   expect(screen.getByRole('button', {name: 'bye'})).toBeDisabled();
 });
 
-test('announces that a match is on hold or aborted, but not again when the match room opens', async () => {
+test('announces each new state of a match, but not the first one when the match room opens', async () => {
   const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions).mockClear();
   const header = <TwoFactionHeader matchId="m" progress={{value: 0} as SharedValue<number>} />;
   const {store} = renderInApp(header, {state: createState({state: 'PAUSED', teams: {}})});
-  for (const state of ['ONGOING', 'PAUSED', 'ABORTED']) {
-    const payload = {entity: {id: 'm', state}};
+  for (const change of [
+    {state: 'ONGOING'},
+    {state: 'MANUAL_RESULT'},
+    {state: 'PAUSED'},
+    {state: 'ABORTED'},
+    {state: 'FINISHED', status: 'CANCELLED'},
+  ]) {
+    const payload = {entity: {id: 'm', ...change}};
     await act(async () => store.dispatch({type: matchStateUpdated.dataActionType, payload}));
   }
-  expect(say.mock.calls.map(([text]) => text)).toEqual(['On hold', 'Aborted']);
+  expect(say.mock.calls.map(([text]) => text)).toEqual([
+    'Ongoing',
+    'Manual result',
+    'On hold',
+    'Aborted',
+    'Cancelled',
+  ]);
 });

@@ -45,6 +45,11 @@ const AVATAR_SHRINK = {
 } as const;
 
 const SCORED_STATES: unknown[] = [MatchState.Finished, MatchState.Ongoing, MatchState.ManualResult];
+/** The states that nothing else in the match room announces to screen reader users. */
+const ANNOUNCED_STATES: unknown[] = [
+  ...[MatchState.Configuring, MatchState.Ongoing, MatchState.Paused, MatchState.ManualResult],
+  ...[MatchState.Finished, MatchState.Cancelled, MatchState.Aborted],
+];
 /** The teams aren't complete in these states, so their players can't be viewed yet. */
 const TEAM_FORMING_STATES: unknown[] = [MatchState.CaptainPick, MatchState.Substitution];
 
@@ -145,10 +150,8 @@ export function TwoFactionHeader({matchId, userId, progress}: Props) {
   const currentUserId = useAppSelector(selectCurrentUserId);
   const openFaction = useOpenFaction(matchId);
   const {title, message} = getStateTexts({state, isFfa, scheduledAt}, intl);
-  // Nothing else in the match room announces that a match was interrupted.
-  const isInterrupted = state === MatchState.Paused || state === MatchState.Aborted;
   const hasStateChanged = useHasChanged(state);
-  useScreenReaderAnnouncement(hasStateChanged && isInterrupted && message);
+  useScreenReaderAnnouncement(hasStateChanged && ANNOUNCED_STATES.includes(state) && message);
   if (!teams) return null;
 
   const renderFaction = (faction?: Faction | null) => {
