@@ -72,6 +72,26 @@ test('two players see each other type, send, react and delete, and share a pictu
   await getMessageRow(jun, 'Ready, @Jun').waitFor();
 });
 
+test('a double tap on an own message only opens its actions', async () => {
+  const page = await openAppAs('demo', {clockAheadMs: 0});
+  sandbox.world.chats.sendMessage(DEMO, {id: JUN, isRoom: false}, {body: 'Good game'});
+  await openRoute(page, 'Messages', getUserChatParams(JUN));
+  const message = getMessageRow(page, 'Good game').getByText('Good game').last();
+  await message.waitFor();
+  // Stop the phone's clock, because a busy machine could delay the second tap.
+  await page.clock.pauseAt(Date.now() + 10_000);
+  await message.tap();
+  await page.clock.runFor(300);
+  // By now, "Delete" covers the message. A tap above the sheet must not close the sheet either.
+  await message.tap({force: true});
+  await page.touchscreen.tap(200, 200);
+  await page.clock.runFor(1000);
+  await page.clock.resume();
+  expect(await message.count()).toBe(1);
+  await press(page, 'Delete');
+  await message.waitFor({state: 'detached'});
+});
+
 test('the list of mentions opens at its best match, which is next to the text field', async () => {
   const page = await openAppAs();
   await openRoute(page, 'Messages', {

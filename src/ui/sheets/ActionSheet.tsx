@@ -8,7 +8,7 @@ import {
   BottomSheetScrollView,
   BottomSheetView,
 } from '@gorhom/bottom-sheet';
-import {type ComponentProps, type ReactNode, useState} from 'react';
+import {type ComponentProps, type ReactNode, useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
@@ -39,6 +39,12 @@ const Subtitle = styled(Text)`
   color: ${white.highEmphasis};
 `;
 
+const styles = StyleSheet.create({
+  // Players can't see this color, but on Android, taps would reach the backdrop through a view
+  // without a color.
+  cover: {...StyleSheet.absoluteFill, backgroundColor: '#00000001'},
+});
+
 /** The drag handle. Screen readers skip it, because they offer the backdrop as a "Close" button. */
 const Handle = (props: ComponentProps<typeof BottomSheetHandle>) => (
   <BottomSheetHandle
@@ -54,6 +60,27 @@ const Handle = (props: ComponentProps<typeof BottomSheetHandle>) => (
 const Background = ({style}: BottomSheetBackgroundProps) => (
   <View pointerEvents="none" style={[{borderRadius: 15}, style]} />
 );
+
+const IGNORE_PRESSES_MS = 400;
+
+/**
+ * Contains a sheet and its backdrop, and is mounted each time the sheet opens. A cover catches all
+ * presses while the sheet slides up, because the second tap of a double tap would otherwise press an
+ * action or close the sheet.
+ */
+function SheetContainer({children}: {children?: ReactNode}) {
+  const [isSlidingUp, setIsSlidingUp] = useState(true);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsSlidingUp(false), IGNORE_PRESSES_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <>
+      {children}
+      {isSlidingUp && <View style={styles.cover} />}
+    </>
+  );
+}
 
 type Props = Omit<
   BottomSheetModalProps,
@@ -130,6 +157,7 @@ export default function ActionSheet({
       accessibilityRole={null}
       accessibilityLabel={null}
       topInset={insets.top + spaceWithoutUnits.m}
+      containerComponent={SheetContainer}
       backgroundComponent={Background}
       backgroundStyle={[{backgroundColor: theme.base(themeProps)}, style]}
       handleComponent={Handle}

@@ -17,7 +17,7 @@ function Sheet({options, isVisible = true}: {options: string[]; isVisible?: bool
 const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
 const press = (option: string) => fireEvent.press(screen.getByText(option));
 
-test('reacts at once after opening, but pauses briefly after its options have changed', () => {
+test('ignores presses just after its options have changed, unless they changed while it was closed', () => {
   jest.useFakeTimers();
   render(<Sheet options={['Follow']} isVisible={false} />);
   screen.rerender(<Sheet options={['Add friend']} />);

@@ -27,7 +27,10 @@ type Props = {
  */
 const IGNORE_AFTER_CHANGE_MS = 400;
 
-/** Mounted only while the sheet is open, so that a sheet always reacts at once after opening. */
+/**
+ * Mounted only while the sheet is open, so that other options at the next opening don't count as a
+ * change.
+ */
 function ChoiceList({choices, onClose}: Pick<Props, 'choices' | 'onClose'>) {
   const hasListJustChanged = useHasJustChanged(
     choices.map(({key}) => key).join(),
