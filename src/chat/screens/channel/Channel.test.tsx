@@ -22,6 +22,7 @@ import {
 import {
   chatMessageFailedAction,
   chatMessageSentAction,
+  localMessageDeleteAction,
   receiveMessageAction,
   setMessageDraft,
 } from '#/chat/state/messages/actions';
@@ -35,6 +36,7 @@ import {fetchVCardsSuccess} from '#/chat/state/vCards/actions';
 import {appStateActive} from '#/core/device/appState';
 import {saveOpenForms} from '#/core/memory/drafts';
 import zelvanApi from '#/core/rest/zelvanApi';
+import {appState} from '#/platform/appState';
 import {blockEntity, unblockEntity} from '#/users/data/blocks/requests';
 import {createMessage, getArchiveId, mockChatApi} from '../../../../tests/chatStore';
 import {renderInApp} from '../../../../tests/renderInApp';
@@ -600,7 +602,7 @@ test('announces only the newest message by another user, and only while the chat
   jest.useRealTimers();
 });
 
-test('announces once when messages fail while the chat is open, and again after a retry', () => {
+test('announces failed messages once, again after a retry, but not if they were delivered in the background', () => {
   jest.useFakeTimers();
   const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
   say.mockClear();
@@ -621,15 +623,35 @@ test('announces once when messages fail while the chat is open, and again after 
   const fail = (...ids: string[]) => {
     for (const action of [chatMessageSentAction, chatMessageFailedAction])
       for (const id of ids) act(() => void store.dispatch(action({message: {...message, id}})));
-    act(() => jest.advanceTimersByTime(1000));
+    act(() => jest.advanceTimersByTime(3000));
     jest.runAllTicks();
     return say.mock.calls.splice(0).map(([text]) => text);
   };
   expect(fail()).toEqual([]);
   expect(fail('a', 'b')).toEqual(['Failed to send']);
   expect(fail('a', 'b')).toEqual(['Failed to send']);
-  rerender(showChats(false));
+
+  const getAppState = jest.spyOn(appState, 'current');
+  const setAppState = (state: string) => {
+    getAppState.mockReturnValue(state);
+    rerender(showChats(true));
+  };
+  for (const stateAtDelivery of ['background', 'active']) {
+    setAppState('background');
+    expect(fail('c')).toEqual([]);
+    setAppState(stateAtDelivery);
+    act(() => void store.dispatch(localMessageDeleteAction({channelId: 'ann', id: 'c'})));
+    setAppState('active');
+    expect(fail()).toEqual([]);
+  }
+  setAppState('background');
   expect(fail('c')).toEqual([]);
+  setAppState('active');
+  expect(fail()).toEqual(['Failed to send']);
+  getAppState.mockRestore();
+
+  rerender(showChats(false));
+  expect(fail('d')).toEqual([]);
   rerender(showChats(true));
   expect(fail()).toEqual([]);
   jest.useRealTimers();

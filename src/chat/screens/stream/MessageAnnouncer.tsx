@@ -11,13 +11,19 @@ import type {Message} from '#/chat/state/messages/types';
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
 import {selectNickname} from '#/chat/state/vCards/selectors';
 import {xmlUnescape} from '#/chat/state/xmlTemplate';
+import {useAppState} from '#/core/device/useAppState';
 import {useDebouncedProp} from '#/core/hooks/useDebounce';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 
-/** If several messages arrive or fail within this time, only the last one is announced. */
+/** If several messages arrive within this time, only the last one is announced. */
 const DEBOUNCE_MS = 500;
+/**
+ * After the app returns from the background, it needs this time to reconnect and to find out that a
+ * message was delivered after all.
+ */
+const FAILURE_DELAY_MS = 3000;
 
 const parsePreview = makePreviewParser();
 
@@ -50,22 +56,34 @@ function useNewMessage({channelId}: WithChannelId, isBeingRead: boolean): Messag
 }
 
 /**
- * Counts how often the user's messages have failed while the channel was open, even if the app was in
- * the background. Ignores messages that failed before that.
+ * Counts how often the user's messages have failed while the channel was open. If a message fails
+ * while the app is in the background, it counts only if it is still undelivered after the return.
  */
 function useFailureCount({channelId}: WithChannelId, isOpen: boolean): number {
   const failedIds = useAppSelector(
     state => Object.keys(selectFailedMessages(state, {channelId}) ?? {}),
     shallowEqual,
   );
+  const isInBackground = useAppState() === 'background';
   const knownIds = useRef<string[]>(undefined);
   const [failureCount, setFailureCount] = useState(0);
   useEffect(() => {
-    const previousIds = knownIds.current;
-    knownIds.current = isOpen ? failedIds : undefined;
-    const hasNewFailure = previousIds && failedIds.some(id => !previousIds.includes(id));
-    if (isOpen && hasNewFailure) setFailureCount(count => count + 1);
-  }, [isOpen, failedIds]);
+    if (isInBackground) return;
+    if (!isOpen) {
+      knownIds.current = undefined;
+      return;
+    }
+    // All messages that had failed before the channel was opened are known. A message that is sent
+    // again is no longer known, because it can fail again.
+    knownIds.current = knownIds.current?.filter(id => failedIds.includes(id)) ?? failedIds;
+    const hasNewFailure = failedIds.length > knownIds.current.length;
+    if (!hasNewFailure) return;
+    const timer = setTimeout(() => {
+      knownIds.current = failedIds;
+      setFailureCount(count => count + 1);
+    }, FAILURE_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [isInBackground, isOpen, failedIds]);
   return failureCount;
 }
 
@@ -85,7 +103,7 @@ export function MessageAnnouncer({
   const text = body ? parsePreview(undefined, xmlUnescape(body)) : '';
   const imageLabel = upload?.src ? formatMessage(sharedMessages.image) : '';
   useScreenReaderAnnouncement(nickname && [nickname, ', ', text || imageLabel], id);
-  const failureCount = useDebouncedProp(useFailureCount({channelId}, isOpen), DEBOUNCE_MS);
+  const failureCount = useFailureCount({channelId}, isOpen);
   useScreenReaderAnnouncement(
     failureCount > 0 && formatMessage(sharedMessages.failedToSend),
     failureCount,
