@@ -1,3 +1,4 @@
+import {StyleSheet} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useOpenProfile} from '#/chat/screens/people/useOpenProfile';
 import {findMentions, MentionUriRoomValue} from '#/chat/state/messages/mentions';
@@ -36,6 +37,16 @@ const parseLowEmphasisBody = makeParseMessageBody({renderMention, isLowEmphasis:
 /** Twice the limit of our composer. Longer messages are cut off to keep the app responsive. */
 const MAX_LENGTH = 4000;
 
+const styles = StyleSheet.create({
+  body: {
+    // Makes the text only as wide as its longest line. Otherwise, in the mirrored layout for Arabic,
+    // an English message would be at one edge of the screen and its author at the other.
+    alignSelf: 'flex-start',
+    // Without this limit, browsers wouldn't wrap a long word.
+    maxWidth: '100%',
+  },
+});
+
 type Props = Pick<Message, 'references' | 'emojiBlacklist'> & {
   /** The message body without XML escapes. */
   text: string;
@@ -46,7 +57,7 @@ export function MessageBody({text, references, emojiBlacklist, isLowEmphasis}: P
   const visibleText = truncateText(text, MAX_LENGTH);
   const parseState = {mentions: findMentions(visibleText, references), message: {emojiBlacklist}};
   return (
-    <HeightLimitedView>
+    <HeightLimitedView style={styles.body}>
       {(isLowEmphasis ? parseLowEmphasisBody : parseBody)(parseState, visibleText)}
     </HeightLimitedView>
   );
