@@ -1,5 +1,6 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {Analytics} from '#/analytics/tracker/Analytics';
+import zelvanApi from '#/core/rest/zelvanApi';
 import type {Hub} from '#/hubs/data/hub/types';
 import {shareLink} from '#/platform/share';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -21,4 +22,28 @@ test('tracks a share only if the share sheet reports an activity', async () => {
   expect(track).not.toHaveBeenCalled();
   await share('com.apple.UIKit.activity.Mail');
   expect(track).toHaveBeenCalledTimes(1);
+});
+
+test('disables "Follow" until the response arrives, and for a moment after it has changed to "Unfollow"', async () => {
+  jest.useFakeTimers();
+  let respond = () => {};
+  zelvanApi.setAdapter(async config => {
+    await new Promise<void>(resolve => {
+      respond = resolve;
+    });
+    const data = {payload: {id: 'o', following: true, followersCount: 1}};
+    return {data, config, status: 200, statusText: '', headers: {}};
+  });
+  const hub = {guid: 'h', name: 'Hub', organizerGuid: 'o'} as Hub;
+  renderInApp(<HubMenu hub={hub} fadeStyle={{}} />);
+  const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+  fireEvent.press(screen.getByRole('button', {name: 'More'}));
+  await wait(1000);
+  expect(screen.getByRole('button', {name: 'Follow'})).toBeDisabled();
+  respond();
+  await wait(1);
+  expect(screen.getByRole('button', {name: 'Unfollow'})).toBeDisabled();
+  await wait(1000);
+  expect(screen.getByRole('button', {name: 'Unfollow'})).toBeEnabled();
+  jest.useRealTimers();
 });

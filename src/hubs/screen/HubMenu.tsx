@@ -2,6 +2,7 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {trackShare} from '#/analytics/trackShare';
 import {selectCurrentUserId, selectLanguage} from '#/auth/currentUser/account';
+import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import logger from '#/core/log/logger';
 import {useAppSelector} from '#/core/store/hooks';
 import {makeZelvanLink} from '#/core/webSite';
@@ -19,6 +20,25 @@ import Text from '#/ui/text/Text';
 import {themeProps} from '#/ui/theme/styled';
 import {alert} from '#/ui/theme/tokens';
 import {useFollowToggle} from '#/users/data/followship/hooks';
+
+type FollowActionProps = {isFollowing: boolean | undefined; onPress: () => void};
+
+/**
+ * Always visible, so that the other actions never move. Disabled until it is known whether the player
+ * follows the organizer, and for a moment after the text has changed.
+ */
+function FollowAction({isFollowing, onPress}: FollowActionProps) {
+  const {formatMessage} = useIntl();
+  const hasJustChanged = useHasJustChanged(isFollowing ? 'unfollow' : 'follow');
+  return (
+    <Action
+      icon={isFollowing ? appIcons.icon_close : appIcons.icon_check_alone}
+      text={formatMessage(isFollowing ? sharedMessages.unfollow : sharedMessages.follow)}
+      disabled={isFollowing === undefined || hasJustChanged}
+      onPress={onPress}
+    />
+  );
+}
 
 /** The menu for members of a hub: share the hub, follow its organizer, or leave the hub. */
 export function HubMenu({hub, fadeStyle}: {hub: Hub; fadeStyle: FadeStyle}) {
@@ -90,13 +110,7 @@ export function HubMenu({hub, fadeStyle}: {hub: Hub; fadeStyle: FadeStyle}) {
           text={formatMessage(sharedMessages.share)}
           onPress={shareHub}
         />
-        {isFollowing !== undefined && (
-          <Action
-            icon={isFollowing ? appIcons.icon_close : appIcons.icon_check_alone}
-            text={formatMessage(isFollowing ? sharedMessages.unfollow : sharedMessages.follow)}
-            onPress={toggleFollowing}
-          />
-        )}
+        <FollowAction isFollowing={isFollowing} onPress={toggleFollowing} />
         <Action
           icon={appIcons.icon_leave}
           color={alert.enabled(themeProps)}

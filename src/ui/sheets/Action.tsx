@@ -35,6 +35,7 @@ type Props = {
   hasName?: boolean;
   variant?: 'text' | 'button';
   onPress?: (event: GestureResponderEvent) => void;
+  disabled?: boolean;
   /** The `button` variant ignores `icon`, `subtitle` and `color`. */
   icon?: AssetImage;
   subtitle?: string;
@@ -52,6 +53,7 @@ export function Action({
   hasName = false,
   variant = 'text',
   onPress,
+  disabled,
   icon,
   subtitle,
   color,
@@ -70,20 +72,21 @@ export function Action({
   if (variant === 'button') {
     return (
       <Box testID={testID}>
-        <WideButton color={buttonColor} onPress={onPress}>
+        <WideButton color={buttonColor} disabled={disabled} onPress={onPress}>
           {text}
         </WideButton>
       </Box>
     );
   }
   if (variant !== 'text') return null;
-  const colored = color ? {color} : undefined;
+  const textColor = disabled ? white.disabled(themeProps) : color;
+  const colored = textColor ? {color: textColor} : undefined;
   return (
-    <Touch accessibilityRole="button" onPress={onPress} testID={testID}>
+    <Touch accessibilityRole="button" disabled={disabled} onPress={onPress} testID={testID}>
       <Row>
         {icon && (
           <IconHolder>
-            <Icon source={icon} size={sizing(6)} color={color ?? white.full(themeProps)} />
+            <Icon source={icon} size={sizing(6)} color={textColor ?? white.full(themeProps)} />
           </IconHolder>
         )}
         <Texts
