@@ -11,9 +11,11 @@ import {FriendRequestsScreen} from './FriendRequestsScreen';
 /** Senders of the unanswered requests on the mocked server. */
 let waitingIds: string[];
 let responseDelay: number;
+let isOffline = false;
 zelvanApi.setAdapter(async config => {
   const {users = []} = config.data ? JSON.parse(config.data) : {};
   if (responseDelay) await new Promise(resolve => setTimeout(resolve, responseDelay));
+  if (isOffline) throw new Error('No response');
   waitingIds = waitingIds.filter(id => !users.includes(id));
   const createdAt = new Date().toISOString();
   const requests = waitingIds.map(id => ({createdAt, user: {id, nickname: id}}));
@@ -142,6 +144,40 @@ test('answers the next request although the responses to the last two have just 
   press('Accept', 0);
   await pass(600);
   expect(waitingIds).toEqual([]);
+});
+
+test('ignores players who keep pressing a slow button when the next request takes its place', async () => {
+  renderInApp(<FriendRequestsScreen />, {state: me});
+  await pass();
+  responseDelay = 1500;
+  // The next request appears after the fourth press.
+  for (let pressCount = 0; pressCount < 6; pressCount++) {
+    const [button] = screen.getAllByRole('button', {name: createNamePattern('Decline')});
+    // A simulated touch doesn't reach the views around a disabled button.
+    fireEvent(button?.parent as never, 'touchStart');
+    press('Decline', 0);
+    await pass(400);
+  }
+  await pass(1500);
+  expect(waitingIds).toEqual(['Bob', 'Cyd']);
+  press('Decline', 0);
+  await pass(1500);
+  expect(waitingIds).toEqual(['Cyd']);
+});
+
+test('repeats an answer that has failed, and then answers the next request', async () => {
+  renderInApp(<FriendRequestsScreen />, {state: me});
+  await pass();
+  isOffline = true;
+  press('Accept', 0);
+  await pass(500);
+  isOffline = false;
+  for (const remainingIds of [['Bob', 'Cyd'], ['Cyd']]) {
+    responseDelay = 400;
+    press('Accept', 0);
+    await pass(500);
+    expect(waitingIds).toEqual(remainingIds);
+  }
 });
 
 test('removes a request that was answered on another device when the list is reopened', async () => {

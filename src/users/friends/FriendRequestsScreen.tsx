@@ -1,10 +1,8 @@
 import {useNavigation} from '@react-navigation/native';
-import {useEffect, useRef, useState} from 'react';
+import {useState} from 'react';
 import {useIntl} from 'react-intl';
-import {useThrottledCallback} from 'use-debounce';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useNow} from '#/core/hooks/useNow';
-import {removeIds} from '#/core/lists';
 import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {formatTimeAgo} from '#/l10n/dateTexts';
@@ -23,11 +21,7 @@ import {useGetFriendRequests} from '#/users/data/friendRequests/hooks';
 import {makeSelectFriendRequests} from '#/users/data/friendRequests/selectors';
 import type {FriendRequest} from '#/users/data/friendRequests/types';
 import {useAnswerFriendRequests} from './hooks';
-
-/** Long enough to catch double taps, but short enough for players who answer requests quickly. */
-const DOUBLE_TAP_MS = 350;
-/** Players need this time to notice that another request has appeared under their finger. */
-const IGNORE_AFTER_CHANGE_MS = 250;
+import {getSenderId, useSendAnswer} from './useSendAnswer';
 
 const AnswerButtons = styled.View`
   flex-direction: row;
@@ -35,25 +29,13 @@ const AnswerButtons = styled.View`
   gap: ${space.s};
 `;
 
-const getSenderId = ({user}: FriendRequest) => user.id;
-
-interface Answer {
-  senderId: string;
-  isAccepted: boolean;
-}
-
-interface LastAnswer extends Answer {
-  /** The senders of all unanswered requests when the player pressed the button. */
-  listedIds: string[];
-}
-
-interface RowProps {
+interface RowProps extends ReturnType<typeof useSendAnswer> {
   item: FriendRequest;
   now: number;
-  sendAnswer: (answer: Answer, send: () => void) => void;
 }
 
-function FriendRequestRow({item: {user, createdAt}, now, sendAnswer}: RowProps) {
+function FriendRequestRow({item, now, sendAnswer, trackSpinnerTouch}: RowProps) {
+  const {user, createdAt} = item;
   const {formatMessage, locale} = useIntl();
   const navigation = useNavigation();
   const {accept, reject, isAccepting, isRejecting} = useAnswerFriendRequests([user.id]);
@@ -72,7 +54,7 @@ function FriendRequestRow({item: {user, createdAt}, now, sendAnswer}: RowProps) 
         </>
       }
       rightControl={
-        <AnswerButtons>
+        <AnswerButtons onTouchStart={isAccepting || isRejecting ? trackSpinnerTouch : undefined}>
           <Button
             variant="filled"
             color="alternative"
@@ -98,22 +80,6 @@ function FriendRequestRow({item: {user, createdAt}, now, sendAnswer}: RowProps) 
   );
 }
 
-/**
- * Whether this request has replaced the one that the player has just answered. That is the next
- * request or, at the end of a scrolled list, the previous one. New requests don't count, because the
- * player hasn't seen them yet.
- */
-function hasReplacedAnswered(
-  senderId: string,
-  senderIds: string[],
-  {senderId: answeredId, listedIds}: LastAnswer,
-): boolean {
-  const index = senderIds.indexOf(senderId);
-  const answeredIndex = listedIds.indexOf(answeredId);
-  const isNeighbor = index === answeredIndex || index + 1 === answeredIndex;
-  return isNeighbor && removeIds(listedIds, [answeredId])[index] === senderId;
-}
-
 export function FriendRequestsScreen() {
   const {formatMessage} = useIntl();
   const now = useNow();
@@ -125,42 +91,8 @@ export function FriendRequestsScreen() {
   // Read the requests from the store, so that events and answers appear immediately.
   const [selectRequests] = useState(makeSelectFriendRequests);
   const requests = useAppSelector(selectRequests);
-  const senderIds = requests.map(getSenderId);
-  const allRequests = useAnswerFriendRequests(senderIds);
-  /** The requests that were in the list a moment ago. */
-  const [previousRequests, setPreviousRequests] = useState(requests);
-  useEffect(() => {
-    // Don't cancel this timer after the next change. Otherwise, each page that loads would prolong
-    // the time in which presses are ignored.
-    setTimeout(() => setPreviousRequests(requests), IGNORE_AFTER_CHANGE_MS);
-  }, [requests]);
-  const previousIds = previousRequests.map(getSenderId);
-  // New requests are added at the end of the list, so they don't move the others.
-  const hasListJustMoved = previousIds.some((id, index) => id !== senderIds[index]);
-  const lastAnswer = useRef<LastAnswer>(undefined);
-  const answeredIds = useRef<string[]>([]);
-  // After an answer, the next request moves up under the finger. Ignore the second tap of a double
-  // tap, because it would answer that request.
-  const runOncePerDoubleTap = useThrottledCallback((run: () => void) => run(), DOUBLE_TAP_MS, {
-    trailing: false,
-  });
-  function sendAnswer(answer: Answer, send: () => void) {
-    const last = lastAnswer.current;
-    // Requests stay in the list until their response arrives, so ignore those that were answered.
-    const waitingIds = removeIds(senderIds, answeredIds.current);
-    // After an answer, the player may still be pressing where this request has just appeared.
-    const hasJustAppeared = last !== undefined && !previousIds.includes(answer.senderId);
-    // Players who press the same button again and again expect another request in its place.
-    const isExpected =
-      last?.isAccepted === answer.isAccepted &&
-      hasReplacedAnswered(answer.senderId, waitingIds, last);
-    if ((hasListJustMoved || hasJustAppeared) && !isExpected) return;
-    runOncePerDoubleTap(() => {
-      lastAnswer.current = {...answer, listedIds: waitingIds};
-      answeredIds.current = [...answeredIds.current, answer.senderId];
-      send();
-    });
-  }
+  const allRequests = useAnswerFriendRequests(requests.map(getSenderId));
+  const answerProps = useSendAnswer(requests);
   useHeaderButtons({
     right: requests.length > 1 && (
       <Button isLoading={allRequests.isAccepting} onPress={allRequests.accept}>
@@ -174,7 +106,7 @@ export function FriendRequestsScreen() {
       data={requests}
       keyExtractor={getSenderId}
       renderItem={({item}) => (
-        <FriendRequestRow key={item.user.id} item={item} now={now} sendAnswer={sendAnswer} />
+        <FriendRequestRow key={item.user.id} item={item} now={now} {...answerProps} />
       )}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     />
