@@ -95,6 +95,27 @@ const waitForTop = async (element: Locator, top: number, tolerance = 1) =>
       [await element.elementHandle(), top, tolerance] as const,
     );
 
+test('a press on "Chat" does not leave the queue whose bar has just appeared there', async () => {
+  const page = await openAppAs('demo', {clockAheadMs: 0});
+  await openRoute(page, 'Hub', {id: HUBS.emberNights.id});
+  await seeButton(page, 'Play');
+  const drawer = page.getByTestId('chatDrawer');
+  await waitForTop(drawer, 844 - 72);
+  // Stop the clock before the bar appears, because a busy machine would press too late.
+  await page.clock.pauseAt(Date.now() + 5000);
+  await press(page, 'Play');
+  await see(page, 'Finding match');
+  await page.clock.runFor(200);
+  // The bar's button is now at the right end of the place where "Chat" was.
+  await page.mouse.click(356, 844 - 32);
+  await page.clock.resume();
+  await tap(page, 'Chat');
+  await waitForTop(drawer, 422);
+  await see(page, 'Finding match');
+  await page.getByTestId('cancelPress').click();
+  await seeNoMore(page, 'Finding match');
+});
+
 test('a member opens the leaderboards, drags the chat open above the queue bar, and leaves', async () => {
   const page = await openAppAs();
   await openMenu(page);

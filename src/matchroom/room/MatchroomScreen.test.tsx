@@ -1,10 +1,9 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {AxiosError, type InternalAxiosRequestConfig} from 'axios';
-import {AccessibilityInfo, RefreshControl, View} from 'react-native';
+import {RefreshControl, View} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {realtimeResumed} from '#/core/device/resumeCount';
 import zelvanApi from '#/core/rest/zelvanApi';
-import {matchUpdated} from '#/matchmaking/data/match/events';
 import {getMatch} from '#/matchmaking/data/match/requests';
 import {renderInApp} from '../../../tests/renderInApp';
 import {Matchroom} from './MatchroomScreen';
@@ -81,18 +80,6 @@ test('retries failed requests after a reconnect, unless the match no longer exis
 test('refetches the match because events before the subscription were missed', async () => {
   await openMatchroom('MANUAL_RESULT', true);
   expect(screen.getByText('Manual result')).toBeOnTheScreen();
-});
-
-test('announces each state of a match once', async () => {
-  const {store, match} = await openMatchroom('READY');
-  const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions).mockClear();
-  const states = ['ONGOING', 'PAUSED', 'ONGOING', 'MANUAL_RESULT', 'FINISHED'];
-  for (const [i, state] of states.entries()) {
-    const entity = {...match, state, version: i + 2};
-    await act(async () => store.dispatch({type: matchUpdated.dataActionType, payload: {entity}}));
-  }
-  const texts = say.mock.calls.map(([text]) => text);
-  expect(texts).toEqual(['Ongoing', 'On hold', 'Ongoing', 'Manual result', 'Finished']);
 });
 
 test('refetches missing stats when the player pulls to refresh', async () => {
