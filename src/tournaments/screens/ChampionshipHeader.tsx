@@ -25,7 +25,6 @@ export const ChampionshipHeader = ({championshipId, scroll, onRetry, place, ...l
   <>
     <TournamentImageHeader championshipId={championshipId} scroll={scroll} />
     <CheckinOrStartTime championshipId={championshipId} />
-    {onRetry && <EntryErrorPanel onRetry={onRetry} />}
     <JoinArea
       championshipId={championshipId}
       {...loading}
@@ -33,6 +32,8 @@ export const ChampionshipHeader = ({championshipId, scroll, onRetry, place, ...l
         place && <CongratulationsPanel championshipId={championshipId} position={place} />
       }
     />
+    {/* Above the join area, this panel would push the join button to where "View all" was. */}
+    {onRetry && <EntryErrorPanel onRetry={onRetry} />}
   </>
 );
 
