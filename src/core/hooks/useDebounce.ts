@@ -46,3 +46,13 @@ export function useHasJustChanged(
   }, [current, durationMs]);
   return current.isRecentChange;
 }
+
+/** Whether the component was mounted less than `durationMs` ago. */
+export function useHasJustMounted(durationMs: number): boolean {
+  const [hasJustMounted, setHasJustMounted] = useState(true);
+  useEffect(() => {
+    const timer = setTimeout(() => setHasJustMounted(false), durationMs);
+    return () => clearTimeout(timer);
+  }, [durationMs]);
+  return hasJustMounted;
+}

@@ -27,12 +27,15 @@ test('lets players join again if their easy-join entry has no registration', () 
   expect(screen.getByText('Join tournament')).toBeOnTheScreen();
 });
 
-test('never shows "Joined" if joining takes long and then fails', async () => {
-  let failToJoin = (_: Error) => {};
-  const joinRequest = new Promise<never>((_, reject) => {
-    failToJoin = reject;
-  });
-  zelvanApi.setAdapter(({method}) => (method === 'post' ? joinRequest : new Promise(() => {})));
+test('ignores the second tap of a double tap that has opened the page, and never shows "Joined" after a failure', async () => {
+  jest.useFakeTimers({doNotFake: ['queueMicrotask']});
+  let failToJoin: ((error: Error) => void) | undefined;
+  zelvanApi.setAdapter(
+    ({method}) =>
+      new Promise((_, reject) => {
+        if (method === 'post') failToJoin = reject;
+      }),
+  );
   const championship = {
     entities: {c: {id: 'c', status: 'join', registrationMode: 'EASY_JOIN'}},
     requests: {},
@@ -40,10 +43,14 @@ test('never shows "Joined" if joining takes long and then fails', async () => {
   renderInApp(<JoinArea championshipId="c" />, {
     state: {session: {guid: 'me'} as never, championship},
   });
-  fireEvent.press(screen.getByText('Join tournament'));
-  await act(async () => {});
+  for (const isExpected of [false, true]) {
+    fireEvent.press(screen.getByText('Join tournament'));
+    await act(() => jest.advanceTimersByTimeAsync(400));
+    expect(Boolean(failToJoin)).toBe(isExpected);
+  }
   expect(screen.queryByText(/^Joined/)).toBeNull();
-  failToJoin(new Error('Rejected'));
+  failToJoin?.(new Error('Rejected'));
   await screen.findByText('Unknown error occured');
   expect(screen.queryByText(/^Joined/)).toBeNull();
+  jest.useRealTimers();
 });

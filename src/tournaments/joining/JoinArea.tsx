@@ -1,4 +1,6 @@
 import type {ReactNode} from 'react';
+import {View} from 'react-native';
+import {useHasJustMounted} from '#/core/hooks/useDebounce';
 import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useEasyJoin, usePreJoinErrors} from '#/tournaments/data/joining/hooks';
 import {TeamBannerProvider} from './banner/TeamBannerProvider';
@@ -35,6 +37,8 @@ export function JoinArea({championshipId, isLoading, isEntryLoading, congratulat
   const {championship} = useTournamentEntry(championshipId);
   const {isEasyJoinEnabled} = useEasyJoin({championshipId});
   const {errors} = usePreJoinErrors(championshipId);
+  // A double tap on a tournament in a list must not also press the join button of this page.
+  const hasJustOpened = useHasJustMounted(400);
   const sharedProps = {championshipId};
   // The registration mode is unknown until the tournament has loaded. Show no buttons until then,
   // because the wrong "Leave" button could withdraw the user's whole team.
@@ -51,7 +55,9 @@ export function JoinArea({championshipId, isLoading, isEntryLoading, congratulat
   const canJoin = canStillJoin(championship.status);
   return (
     <TeamBannerProvider {...sharedProps}>
-      <EasyJoinTournament {...sharedProps} isEntryLoading={isEntryLoading} />
+      <View pointerEvents={hasJustOpened ? 'none' : 'auto'}>
+        <EasyJoinTournament {...sharedProps} isEntryLoading={isEntryLoading} />
+      </View>
       {canJoin && errors.length > 0 && !isLoading && <BaseRequirements errors={errors} />}
       {canJoin && <EasyJoinRequirements {...sharedProps} />}
       <TournamentFullPanel {...sharedProps} />

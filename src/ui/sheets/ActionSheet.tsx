@@ -8,10 +8,11 @@ import {
   BottomSheetScrollView,
   BottomSheetView,
 } from '@gorhom/bottom-sheet';
-import {type ComponentProps, type ReactNode, useEffect, useState} from 'react';
+import {type ComponentProps, type ReactNode, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {useHasJustMounted} from '#/core/hooks/useDebounce';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
@@ -69,11 +70,7 @@ const IGNORE_PRESSES_MS = 400;
  * action or close the sheet.
  */
 function SheetContainer({children}: {children?: ReactNode}) {
-  const [isSlidingUp, setIsSlidingUp] = useState(true);
-  useEffect(() => {
-    const timer = setTimeout(() => setIsSlidingUp(false), IGNORE_PRESSES_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  const isSlidingUp = useHasJustMounted(IGNORE_PRESSES_MS);
   return (
     <>
       {children}
