@@ -270,13 +270,14 @@ test('a post that is viewed twice and pressed once is tracked as one view and on
   const like = page.getByRole('button', {name: 'Like'}).first();
 
   await openHome(page);
-  await like.hover();
+  await like.waitFor();
+  // Don't use `hover`, because it scrolls the list if something still covers the button.
+  await page.mouse.move(195, 450);
   await runClockUntil(() => getTrackedPostIds('PostViewed').length > 0);
   const seenFirst = getTrackedPostIds('PostViewed').length;
   await page.mouse.wheel(0, 500);
   await runClockUntil(() => getTrackedPostIds('PostViewed').length > seenFirst);
   await page.mouse.wheel(0, -500);
-  await like.hover();
   await page.clock.runFor(2000);
   await like.click();
   await runClockUntil(() => getTrackedPostIds('PostClicked').length > 0);
