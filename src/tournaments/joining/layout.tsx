@@ -1,16 +1,14 @@
 import type {ReactNode} from 'react';
-import {type DimensionValue, View} from 'react-native';
-import {PlaceholderBar} from '#/ui/async/PlaceholderRows';
+import {View} from 'react-native';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
-import {getHiddenProps} from '#/ui/controls/getHiddenProps';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Card from '#/ui/surfaces/Card';
 import {SecondaryText} from '#/ui/text/SecondaryText';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
-import {premium, sizing, space, white} from '#/ui/theme/tokens';
+import {premium, space, white} from '#/ui/theme/tokens';
 
 /** A section of the join area. It has its own margin, so that hidden sections leave no gaps. */
 export const JoinSection = styled.View`
@@ -62,26 +60,3 @@ export const Bullet = ({children}: {children: ReactNode}) => (
 export const PanelButton = styled(Button).attrs({variant: 'filled'})`
   flex-grow: 1;
 `;
-
-interface ContentPlaceholderProps {
-  width?: DimensionValue;
-  children: ReactNode;
-}
-
-/** A gray bar that is as high as `children`, which are invisible. */
-export const ContentPlaceholder = ({width = '100%', children}: ContentPlaceholderProps) => (
-  <View {...getHiddenProps(true)}>
-    <View style={{opacity: 0}}>{children}</View>
-    <PlaceholderBar
-      $width={width}
-      style={{
-        position: 'absolute',
-        top: 0,
-        bottom: 0,
-        height: 'auto',
-        marginTop: sizing(0.5),
-        marginBottom: sizing(0.5),
-      }}
-    />
-  </View>
-);

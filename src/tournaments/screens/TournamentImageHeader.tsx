@@ -7,7 +7,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {CHAMPIONSHIPS} from '#/tournaments/data/championship/constants/statuses';
 import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
 import type {ChampionshipStatus, WithChampionshipId} from '#/tournaments/data/championship/types';
-import {ContentPlaceholder} from '#/tournaments/joining/layout';
+import {ContentPlaceholder} from '#/ui/async/ContentPlaceholder';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {OrganizerLink} from '#/ui/entity/OrganizerLink';
 import {EntityCoverImage} from '#/ui/header/EntityCoverImage';
@@ -61,8 +61,9 @@ function StatusLine({status, start}: {status: ChampionshipStatus; start?: number
 }
 
 /**
- * As high as the status line of a tournament that starts within hours. That line can wrap, and
- * `JoinPlaceholder` also keeps the space that such a tournament needs.
+ * Keeps the space for the status line of a tournament that starts within hours, because
+ * `JoinPlaceholder` expects such a tournament, too. The line's height depends on its text, which can
+ * wrap.
  */
 function StatusPlaceholder() {
   const start = useNow() + 5 * IN_MILLISECONDS.ONE_HOUR;

@@ -1,8 +1,9 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {ContentPlaceholder} from '#/ui/async/ContentPlaceholder';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {getHiddenProps} from '#/ui/controls/getHiddenProps';
-import {CenteredText, ContentPlaceholder, JoinSection} from '../layout';
+import {CenteredText, JoinSection} from '../layout';
 import {formatJoinCountdown} from './rules';
 
 /**
