@@ -21,7 +21,7 @@ import {useGetFriendRequests} from '#/users/data/friendRequests/hooks';
 import {makeSelectFriendRequests} from '#/users/data/friendRequests/selectors';
 import type {FriendRequest} from '#/users/data/friendRequests/types';
 import {useAnswerFriendRequests} from './hooks';
-import {getSenderId, useSendAnswer} from './useSendAnswer';
+import {getSenderId, useIntendedAnswers} from './useIntendedAnswers';
 
 const AnswerButtons = styled.View`
   flex-direction: row;
@@ -29,7 +29,7 @@ const AnswerButtons = styled.View`
   gap: ${space.s};
 `;
 
-interface RowProps extends ReturnType<typeof useSendAnswer> {
+interface RowProps extends ReturnType<typeof useIntendedAnswers> {
   item: FriendRequest;
   now: number;
 }
@@ -92,7 +92,7 @@ export function FriendRequestsScreen() {
   const [selectRequests] = useState(makeSelectFriendRequests);
   const requests = useAppSelector(selectRequests);
   const allRequests = useAnswerFriendRequests(requests.map(getSenderId));
-  const answerProps = useSendAnswer(requests);
+  const answerFunctions = useIntendedAnswers(requests);
   useHeaderButtons({
     right: requests.length > 1 && (
       <Button isLoading={allRequests.isAccepting} onPress={allRequests.accept}>
@@ -106,7 +106,7 @@ export function FriendRequestsScreen() {
       data={requests}
       keyExtractor={getSenderId}
       renderItem={({item}) => (
-        <FriendRequestRow key={item.user.id} item={item} now={now} {...answerProps} />
+        <FriendRequestRow key={item.user.id} item={item} now={now} {...answerFunctions} />
       )}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     />

@@ -23,10 +23,11 @@ interface SentAnswer extends Answer {
 export const getSenderId = ({user}: FriendRequest) => user.id;
 
 /**
- * Returns a function that sends the answer to a friend request, if the player probably meant this
- * request. After the response to each answer, another request moves under the finger.
+ * Returns functions for the buttons that answer friend requests. After the response to each answer,
+ * another request moves under the finger. `sendAnswer` therefore ignores presses that the player
+ * probably didn't mean for the request that is now there.
  */
-export function useSendAnswer(requests: FriendRequest[]) {
+export function useIntendedAnswers(requests: FriendRequest[]) {
   const senderIds = requests.map(getSenderId);
   /** The requests that were in the list a moment ago. */
   const [noticedRequests, setNoticedRequests] = useState(requests);
@@ -43,6 +44,7 @@ export function useSendAnswer(requests: FriendRequest[]) {
   const answeredIds = useRef<string[]>([]);
   const spinnerTouchTime = useRef(-Infinity);
 
+  /** Whether the player probably meant this request, and not the one that was there before. */
   function isIntended({senderId, isAccepted}: Answer): boolean {
     const hasOtherDeviceAnswered = removeIds(removedIds, answeredIds.current).length > 0;
     if (hasOtherDeviceAnswered) return false;
