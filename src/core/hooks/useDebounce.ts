@@ -7,6 +7,9 @@ import {useDebouncedCallback, useDebounce as useDebouncedValue} from 'use-deboun
  */
 const IGNORE_PRESSES_MS = 700;
 
+/** Slow double taps take this long. */
+const DOUBLE_TAP_MS = 400;
+
 interface DebounceOptions {
   trailing?: boolean;
 }
@@ -47,12 +50,15 @@ export function useHasJustChanged(
   return current.isRecentChange;
 }
 
-/** Whether the component was mounted less than `durationMs` ago. */
-export function useHasJustMounted(durationMs: number): boolean {
+/**
+ * Whether a page or sheet has just opened. Its buttons should then ignore presses, because the press
+ * might be the second tap of the double tap that has opened it.
+ */
+export function useHasJustMounted(): boolean {
   const [hasJustMounted, setHasJustMounted] = useState(true);
   useEffect(() => {
-    const timer = setTimeout(() => setHasJustMounted(false), durationMs);
+    const timer = setTimeout(() => setHasJustMounted(false), DOUBLE_TAP_MS);
     return () => clearTimeout(timer);
-  }, [durationMs]);
+  }, []);
   return hasJustMounted;
 }

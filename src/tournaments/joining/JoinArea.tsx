@@ -38,7 +38,7 @@ export function JoinArea({championshipId, isLoading, isEntryLoading, congratulat
   const {isEasyJoinEnabled} = useEasyJoin({championshipId});
   const {errors} = usePreJoinErrors(championshipId);
   // A double tap on a tournament in a list must not also press the join button of this page.
-  const hasJustOpened = useHasJustMounted(400);
+  const hasJustOpened = useHasJustMounted();
   const sharedProps = {championshipId};
   // The registration mode is unknown until the tournament has loaded. Show no buttons until then,
   // because the wrong "Leave" button could withdraw the user's whole team.

@@ -62,15 +62,13 @@ const Background = ({style}: BottomSheetBackgroundProps) => (
   <View pointerEvents="none" style={[{borderRadius: 15}, style]} />
 );
 
-const IGNORE_PRESSES_MS = 400;
-
 /**
  * Contains a sheet and its backdrop, and is mounted each time the sheet opens. A cover catches all
  * presses while the sheet slides up, because the second tap of a double tap would otherwise press an
  * action or close the sheet.
  */
 function SheetContainer({children}: {children?: ReactNode}) {
-  const isSlidingUp = useHasJustMounted(IGNORE_PRESSES_MS);
+  const isSlidingUp = useHasJustMounted();
   return (
     <>
       {children}
