@@ -55,10 +55,8 @@ function useTypedRounds(matchId: string, shouldSave: boolean) {
 
   // If an admin lets the teams play again while this form is open, the form closes by itself. It must
   // not save the scores again, because they belong to the previous game.
-  const isObsolete = isMatchStateIn(
-    STATES_BEFORE_READY,
-    useMatchSelector(selectMatchState, matchId),
-  );
+  const matchState = useMatchSelector(selectMatchState, matchId);
+  const isObsolete = isMatchStateIn(STATES_BEFORE_READY, matchState);
   const createSaveAction = () =>
     typedRounds.length > 0 && !isObsolete ? saveDraft(draftKey, typedRounds) : undefined;
   useSaveDraftOnInterruption(createSaveAction);

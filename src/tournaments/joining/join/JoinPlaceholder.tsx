@@ -13,10 +13,12 @@ import {formatJoinCountdown} from './rules';
  */
 export function JoinPlaceholder({isLoading}: {isLoading?: boolean}) {
   const {formatMessage} = useIntl();
+  // Any countdown will do, because it is invisible.
+  const countdown = formatJoinCountdown(0, 10, 0, 0);
   return (
     <JoinSection style={{opacity: isLoading ? 1 : 0}} {...getHiddenProps(true)}>
       <CenteredText weight="bold" style={{opacity: 0}}>
-        {formatJoinCountdown(0, 10, 0, 0)} {formatMessage(sharedMessages.leftToJoin)}
+        {countdown} {formatMessage(sharedMessages.leftToJoin)}
       </CenteredText>
       <ContentPlaceholder>
         <WideButton disabled>{formatMessage(sharedMessages.joinTournament)}</WideButton>
