@@ -77,7 +77,8 @@ function createPlayer(storyPlayer: NamedEntity, playerIndex: number, pictures: P
     settings: {language: 'en'},
     roles: [],
     tags: [],
-    memberships: [playerIndex % 3 === 0 ? 'premium' : 'free'],
+    // Don't choose every third player, because these are offline (see `ScriptedChatPlayers`).
+    memberships: [playerIndex % 4 < 2 ? 'premium' : 'free'],
     friends: [],
     pending_friend_requests: [],
     pending_friendship: [],
