@@ -11,7 +11,11 @@ import {isMatchStateIn, STATES_BEFORE_READY} from '#/matchmaking/data/match/cons
 import {getMatch} from '#/matchmaking/data/match/requests';
 import {selectMatch} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
-import {makeSelectCurrentUserMatches, selectCurrentUserCheckin} from './currentUserSelectors';
+import {
+  makeSelectCurrentUserMatch,
+  makeSelectCurrentUserMatches,
+  selectCurrentUserCheckin,
+} from './currentUserSelectors';
 import {userMatchesUpdated} from './events';
 import {getUserMatches} from './requests';
 import type {UserMatch} from './types';
@@ -22,6 +26,7 @@ import type {UserMatch} from './types';
  */
 const ROOM_EVENT_DELAY_MS = 500;
 
+const selectListedMatch = makeSelectCurrentUserMatch();
 const selectMatchRequest = createSelectRequestByArgs(getMatch);
 
 /**
@@ -62,9 +67,11 @@ function* handleMatchUpdated({payload: {entity}}: {payload: {entity: UserMatch}}
   if (!isMatchStateIn(STATES_BEFORE_READY, entity.state)) return;
   // If an admin lets the teams play again, the scores of the previous game are obsolete. But if the
   // match is still waiting for its result, the event was outdated.
+  const args = {matchId: entity.id};
   const hasFailed = yield* waitForMatchRequest(entity.id);
-  const {state} = (yield* select(selectMatch, {matchId: entity.id})) ?? entity;
-  const isWaitingForResult = state === MatchState.ManualResult || state === MatchState.Paused;
+  const match = (yield* select(selectMatch, args)) ?? (yield* select(selectListedMatch, args));
+  const isWaitingForResult =
+    match?.state === MatchState.ManualResult || match?.state === MatchState.Paused;
   if (!hasFailed && !isWaitingForResult) yield put(deleteDraft(`results ${entity.id}`));
 }
 
