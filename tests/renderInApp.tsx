@@ -7,6 +7,7 @@ import type {ReactElement, ReactNode} from 'react';
 import {Provider} from 'react-redux';
 import {type RootState, rootReducer} from '#/app/rootReducer';
 import {createChatServices} from '#/chat/connection/createChatServices';
+import {isRecord} from '#/core/records';
 import {MessageProvider} from '#/l10n/MessageProvider';
 import {ModalProvider} from '#/ui/feedback/ModalProvider';
 import {ToastProvider} from '#/ui/feedback/ToastProvider';
@@ -14,7 +15,7 @@ import {EmojiKeyboardProvider} from '#/ui/keyboard/EmojiKeyboardProvider';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 
 interface RenderOptions {
-  /** Slices that replace the initial state of the store. */
+  /** Slices of the store. Missing fields have their initial values. */
   state?: Partial<RootState>;
   /** The name of the route on which the view is rendered. */
   route?: string;
@@ -23,6 +24,15 @@ interface RenderOptions {
 
 const Stack = createNativeStackNavigator();
 
+function completeState(state: Partial<RootState>): RootState {
+  const initialState = rootReducer(undefined, {type: 'start'});
+  const slices = Object.entries(state).map(([name, slice]) => [
+    name,
+    isRecord(slice) ? Object.assign({}, initialState[name as keyof RootState], slice) : slice,
+  ]);
+  return {...initialState, ...Object.fromEntries(slices)};
+}
+
 /**
  * Renders a view on a route, with the app's real reducers, toasts and dialogs. Also returns the
  * store and all dispatched actions. For views that need none of this, `#/ui/testing/render` is
@@ -30,7 +40,7 @@ const Stack = createNativeStackNavigator();
  */
 export function renderInApp(
   view: ReactElement,
-  {state, route = 'Test', params}: RenderOptions = {},
+  {state = {}, route = 'Test', params}: RenderOptions = {},
 ) {
   const actions: UnknownAction[] = [];
   const record: Middleware = () => next => action => {
@@ -39,7 +49,7 @@ export function renderInApp(
   };
   const store = configureStore({
     reducer: rootReducer,
-    preloadedState: state as RootState,
+    preloadedState: completeState(state),
     middleware: getDefault =>
       getDefault({
         thunk: {extraArgument: createChatServices()},

@@ -1,6 +1,5 @@
 import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {championshipUpdated} from '#/tournaments/data/championship/events';
@@ -70,18 +69,12 @@ async function openInvite({
       session: {guid: 'me', games: {chess: {skill_level: 3}}},
       invites: {entities: {i: invite}, requests: {'getInviteByCode/x': loaded}},
       championship: {
-        ...createChangeTracking(),
-        changesFromEvents: {},
         entities: {c: championship},
-        requests: {},
       },
       championshipRegistration: {
-        ...createChangeTracking(),
         entities: {r: registration},
-        requests: {},
       },
       championshipSubscriptions: {
-        ...createChangeTracking(),
         entities: {s: ENTRY},
         requests: {[requestId]: loaded},
       },

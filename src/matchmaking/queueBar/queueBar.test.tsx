@@ -1,6 +1,5 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import {matchApi} from '#/matchmaking/data/match/api';
 import type {Match} from '#/matchmaking/data/match/types';
 import {queueApi} from '#/matchmaking/data/queues/api';
@@ -34,23 +33,18 @@ function makeState({
     ...live.map(match => ({state: 'ONGOING', ...match})),
   ];
   const own = matches.map(({id, state}) => [`me|${id}`, {id, state, playing: true}]);
-  const slice = (entities: object) => ({
-    entities,
-    requests: {},
-    receivedWhileLoading: [],
-    ...createChangeTracking(),
-  });
   return {
     session: {guid: 'me'},
-    time: {entity: {serverTimeOffset: SERVER_TIME_OFFSET}, requests: {}},
-    userMatches: slice(Object.fromEntries(own)),
-    matches: slice(Object.fromEntries(matches.map(match => [match.id, match]))),
-    userQueues: slice({me: {players: queues}}),
-    championshipJoinQueueMatches: slice(
-      hasAcceptedTeam === undefined
-        ? {}
-        : {t: {id: 'p', championshipId: 't', usersResponse: {me: hasAcceptedTeam}}},
-    ),
+    time: {entity: {serverTimeOffset: SERVER_TIME_OFFSET}},
+    userMatches: {entities: Object.fromEntries(own)},
+    matches: {entities: Object.fromEntries(matches.map(match => [match.id, match]))},
+    userQueues: {entities: {me: {players: queues}}},
+    championshipJoinQueueMatches: {
+      entities:
+        hasAcceptedTeam === undefined
+          ? {}
+          : {t: {id: 'p', championshipId: 't', usersResponse: {me: hasAcceptedTeam}}},
+    },
   } as unknown as Partial<RootState>;
 }
 

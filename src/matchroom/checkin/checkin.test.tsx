@@ -1,7 +1,6 @@
 import {act, screen} from '@testing-library/react-native';
 import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {Match} from '#/matchmaking/data/match/types';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -13,11 +12,9 @@ const show = (match?: Partial<Match>) =>
   renderInApp(<MatchCheckin route={{params: {matchId: 'm'}}} />, {
     state: {
       session: {guid: 'me'},
-      time: {entity: {serverTimeOffset: 0}, requests: {}},
+      time: {entity: {serverTimeOffset: 0}},
       matches: {
         entities: match ? {m: {id: 'm', state: 'CHECK_IN', ...match}} : {},
-        requests: {},
-        ...createChangeTracking(),
       },
     } as unknown as Partial<RootState>,
   });

@@ -1,7 +1,6 @@
 import {act, screen} from '@testing-library/react-native';
 import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import {getMatch} from '#/matchmaking/data/match/requests';
 import {getMatchDemocracy} from '#/matchmaking/data/votes/requests';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -11,7 +10,7 @@ test('keeps counting down a turn while the match room is closed', () => {
   jest.useFakeTimers();
   const match = {id: 'm', state: 'VOTING', teams: {faction1: {name: 'Ants'}}};
   const state = {
-    matches: {entities: {m: match}, requests: {}, ...createChangeTracking()},
+    matches: {entities: {m: match}},
   } as unknown as Partial<RootState>;
   const {store} = renderInApp(<MatchroomBanner matchId="m" />, {state});
   const turn = {ticket: 0, round: 1, action: 'drop', turn_to_vote: 'faction1'} as const;
@@ -30,7 +29,7 @@ test('announces each turn once, without the remaining time, and none after the l
   const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
   const match = {id: 'm', state: 'VOTING', teams: {faction1: {name: 'Ants'}}};
   const state = {
-    matches: {entities: {m: match}, requests: {}, ...createChangeTracking()},
+    matches: {entities: {m: match}},
   } as unknown as Partial<RootState>;
   const {store} = renderInApp(<MatchroomBanner matchId="m" />, {state});
   const begin = (round: number, isComplete = false) => {
@@ -60,7 +59,7 @@ test('announces both turns of a captain who picks twice in a row', async () => {
     return {...match, version: step, captainPick: {...captainPick, step}};
   };
   const state = {
-    matches: {entities: {m: at(1)}, requests: {}, ...createChangeTracking()},
+    matches: {entities: {m: at(1)}},
   } as unknown as Partial<RootState>;
   const {store} = renderInApp(<MatchroomBanner matchId="m" />, {state});
   const pick = {matchId: 'm', userId: 'u'};

@@ -2,7 +2,6 @@ import {act, screen} from '@testing-library/react-native';
 import {AccessibilityInfo} from 'react-native';
 import type {SharedValue} from 'react-native-reanimated';
 import type {RootState} from '#/app/rootReducer';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import {matchStateUpdated} from '#/matchmaking/data/match/events';
 import {renderInApp} from '../../../tests/renderInApp';
 import {Score} from './Score';
@@ -10,7 +9,7 @@ import {TwoFactionHeader} from './TwoFactionHeader';
 
 const createState = (match: object) =>
   ({
-    matches: {entities: {m: {id: 'm', ...match}}, requests: {}, ...createChangeTracking()},
+    matches: {entities: {m: {id: 'm', ...match}}},
   }) as unknown as Partial<RootState>;
 
 const factions = {faction1: {score: 13}, faction2: {score: 9}};

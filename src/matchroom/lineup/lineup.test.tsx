@@ -4,7 +4,6 @@ import type {InternalAxiosRequestConfig} from 'axios';
 import {useLayoutEffect} from 'react';
 import type {RootState} from '#/app/rootReducer';
 import {realtimeResumed} from '#/core/device/resumeCount';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {renderInApp} from '../../../tests/renderInApp';
 import {MatchroomSubstitution} from './MatchroomSubstitution';
@@ -61,7 +60,7 @@ zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
 
 const state = {
   session: {guid: 'me'},
-  matches: {entities: {m: match}, requests: {}, ...createChangeTracking()},
+  matches: {entities: {m: match}},
 } as unknown as Partial<RootState>;
 
 function WithHeader() {
@@ -87,10 +86,7 @@ test.each([
   const faction2 = {...match.teams.faction2, roster};
   current = {...match, teams: {...match.teams, faction2}};
   renderInApp(<WithHeader />, {
-    state: {
-      ...state,
-      matches: {entities: {m: current}, requests: {}, ...createChangeTracking()},
-    } as Partial<RootState>,
+    state: {...state, matches: {entities: {m: current}}} as unknown as Partial<RootState>,
   });
   await act(async () => {});
   const isIn = (name: string) => screen.getByLabelText(name).props.accessibilityState?.checked;

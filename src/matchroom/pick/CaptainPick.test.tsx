@@ -1,6 +1,5 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import {matchUpdated} from '#/matchmaking/data/match/events';
 import {pick} from '#/matchmaking/data/match/requests';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -21,7 +20,7 @@ test('ignores presses for a moment after the list of players has changed', () =>
   const {store, actions} = renderInApp(<CaptainPick matchId="m" />, {
     state: {
       session: {guid: 'me'},
-      matches: {entities, requests: {}, ...createChangeTracking()},
+      matches: {entities},
     } as unknown as Partial<RootState>,
   });
   const show = (entity: object) =>

@@ -2,7 +2,6 @@ import {act, screen} from '@testing-library/react-native';
 import {AccessibilityInfo} from 'react-native';
 import {type RootState, rootReducer} from '#/app/rootReducer';
 import {selectDraft} from '#/core/memory/drafts';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {matchUpdated} from '#/matchmaking/data/match/events';
 import {agreeMatchResult} from '#/matchmaking/data/match/requests';
@@ -45,7 +44,7 @@ test.each([
   const {store} = renderInApp(<Screen />, {
     state: {
       session: {guid: 'me'},
-      matches: {entities: {m1: match}, requests: {}, ...createChangeTracking()},
+      matches: {entities: {m1: match}},
       drafts: {kept: {'results m1': [{faction1: {score: 7}}]}, open: {}, sent: {}},
     } as unknown as Partial<RootState>,
   });
@@ -90,7 +89,7 @@ test('ignores a press on "Submit Results" when an opponent’s result has just a
   const {store, actions} = renderInApp(<Screen />, {
     state: {
       session: {guid: 'me'},
-      matches: {entities: {m1: match}, requests: {}, ...createChangeTracking()},
+      matches: {entities: {m1: match}},
       drafts: {
         kept: {'results m1': round(13, 2).map(({factions}) => factions)},
         open: {},

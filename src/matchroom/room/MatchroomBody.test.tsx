@@ -1,6 +1,5 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {matchStateUpdated} from '#/matchmaking/data/match/events';
 import {pick} from '#/matchmaking/data/match/requests';
@@ -25,7 +24,7 @@ test('ignores presses for a moment after the buttons have moved', () => {
   const {store, actions} = renderInApp(<MatchroomBody matchId="m" />, {
     state: {
       session: {guid: 'me'},
-      matches: {entities: {m: match}, requests: {}, ...createChangeTracking()},
+      matches: {entities: {m: match}},
     } as unknown as Partial<RootState>,
   });
   const receive = ({dataActionType: type}: {dataActionType: string}, entity: object) =>

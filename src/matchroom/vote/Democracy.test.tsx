@@ -1,7 +1,6 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {AxiosError} from 'axios';
 import type {RootState} from '#/app/rootReducer';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {matchDemocracyUpdated} from '#/matchmaking/data/votes/events';
 import {getMatchDemocracy, voteMatchDemocracy} from '#/matchmaking/data/votes/requests';
@@ -31,7 +30,7 @@ test('keeps the button busy until a cast vote is visible, and allows a retry aft
   const match = {id: 'm', state: 'VOTING', teams: {faction1: team('me'), faction2: team('you')}};
   const state = {
     session: {guid: 'me'},
-    matches: {entities: {m: match}, requests: {}, ...createChangeTracking()},
+    matches: {entities: {m: match}},
   } as unknown as Partial<RootState>;
   const cast: number[] = [];
   let isRefused = true;
@@ -78,7 +77,7 @@ test('ignores a press on "Drop" that arrives when the button has just changed to
   const {store, actions} = renderInApp(<Democracy matchId="m" />, {
     state: {
       session: {guid: 'me'},
-      matches: {entities: {m: match}, requests: {}, ...createChangeTracking()},
+      matches: {entities: {m: match}},
     } as unknown as Partial<RootState>,
   });
   const show = (action: 'drop' | 'pick', round: number) => {

@@ -3,7 +3,6 @@ import type {InternalAxiosRequestConfig} from 'axios';
 import type {RootState} from '#/app/rootReducer';
 import {offlineAction, onlineAction} from '#/core/device/connectivity';
 import {realtimeResumed} from '#/core/device/resumeCount';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {appState} from '#/platform/appState';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -85,8 +84,6 @@ async function openScreen(getUnreadCount = 0) {
       socialProfiles: {me_user: me},
       activityRecipients: {
         entities: {me_user: {count: getUnreadCount}},
-        requests: {},
-        ...createChangeTracking(),
       },
     } as unknown as Partial<RootState>,
   });

@@ -1,7 +1,6 @@
 import {act} from '@testing-library/react-native';
 import type {InternalAxiosRequestConfig} from 'axios';
 import type {RootState} from '#/app/rootReducer';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -30,9 +29,6 @@ test('refetches the history after a match ends, even while a request is pending'
     session: {guid: 'me'},
     userMatches: {
       entities: {'me|a': live},
-      requests: {},
-      receivedWhileLoading: [],
-      ...createChangeTracking(),
     },
   } as unknown as Partial<RootState>;
   const first = renderInApp(<Visit />, {state});

@@ -3,7 +3,6 @@ import type {ReactElement} from 'react';
 import {Text} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {selectDraft} from '#/core/memory/drafts';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {teamDisbanded, teamMemberAccepted, teamMemberQuit} from '#/teams/data/events';
@@ -44,13 +43,10 @@ function renderWithTeam(view: ReactElement, state: Partial<RootState> = {}) {
       ...state,
       session: {guid: 'me'},
       championship: {
-        ...createChangeTracking(),
-        changesFromEvents: {},
         entities: {c: cup},
-        requests: {},
       },
-      championshipRegistration: {entities: {r: registration}, requests: {}},
-      championshipSubscriptions: {...createChangeTracking(), entities: {s: entry}, requests: {}},
+      championshipRegistration: {entities: {r: registration}},
+      championshipSubscriptions: {entities: {s: entry}},
     } as unknown as Partial<RootState>,
   });
   const sendTeamEvent = ({dataActionType: type}: {dataActionType: string}, guid?: string) =>

@@ -1,6 +1,5 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {Championship} from '#/tournaments/data/championship/types';
 import type {Subscription} from '#/tournaments/data/subscriptions/types';
@@ -67,19 +66,14 @@ async function getShownTexts(
     status: fits ? 'PLAYER_READY' : 'PLAYER_PENDING',
   }));
   const team = {guid: 't', members_ids: teammateStatus === 'has left' ? ['me'] : ids};
-  const createSliceState = (entities: object) => ({
-    ...createChangeTracking(),
-    entities,
-    requests: {},
-  });
   const state = {
     session: {guid: 'me', games: {cs2: {skill_level: fits ? 5 : 6}}},
-    championship: {...createSliceState({c: championship}), changesFromEvents: {}},
-    championshipRegistration: createSliceState(
-      status ? {r: {id: 'r', competition: {id: 'c'}, players}} : {},
-    ),
-    championshipSubscriptions: createSliceState(status ? {s: entry} : {}),
-    teams_next: {...createSliceState({t: team}), changesDuringFetch: {}},
+    championship: {entities: {c: championship}},
+    championshipRegistration: {
+      entities: status ? {r: {id: 'r', competition: {id: 'c'}, players}} : {},
+    },
+    championshipSubscriptions: {entities: status ? {s: entry} : {}},
+    teams_next: {entities: {t: team}},
   } as unknown as Partial<RootState>;
   renderInApp(
     <>

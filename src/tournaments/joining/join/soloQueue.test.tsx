@@ -35,9 +35,6 @@ test.each([
       session: {guid: 'me'},
       championship: {
         entities: {c: cup},
-        requests: {},
-        changesFromEvents: {},
-        changeTracking: {atLastChange: {}},
       },
     } as unknown as Partial<RootState>;
     const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 20)));

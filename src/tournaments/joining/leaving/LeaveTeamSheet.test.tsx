@@ -1,6 +1,5 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {competitionRegistrationUpdated} from '#/tournaments/data/registration/events';
 import {renderInApp} from '../../../../tests/renderInApp';
@@ -12,7 +11,6 @@ const createRegistration = (role: string) => ({
   competition: {id: 'c'},
   players: [{id: 'me', roles: [role]}],
 });
-const createSlice = (entities: object) => ({...createChangeTracking(), entities, requests: {}});
 
 function OpenSheet() {
   return (
@@ -34,8 +32,8 @@ test('ignores a press if the player has just become the captain', async () => {
   const {store} = renderInApp(<OpenSheet />, {
     state: {
       session: {guid: 'me'},
-      championshipRegistration: createSlice({r: createRegistration('PLAYER')}),
-      championshipSubscriptions: createSlice({s: entry}),
+      championshipRegistration: {entities: {r: createRegistration('PLAYER')}},
+      championshipSubscriptions: {entities: {s: entry}},
     } as unknown as Partial<RootState>,
   });
   await pass(1000);

@@ -1,6 +1,5 @@
 import {act, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {screeningProgressUpdated} from '#/tournaments/data/screening/events';
 import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
@@ -34,11 +33,9 @@ function openScreening(progress: object) {
   const {store} = renderInApp(<Screening />, {
     state: {
       session: {guid: 'me'},
-      championship: {entities: {c: cup}, requests: {}},
+      championship: {entities: {c: cup}},
       championshipSubscriptions: {
-        ...createChangeTracking(),
         entities: {a: createEntry('a')},
-        requests: {},
       },
     } as unknown as Partial<RootState>,
   });

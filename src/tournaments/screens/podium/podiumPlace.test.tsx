@@ -36,11 +36,8 @@ test('congratulates the user on their final place, not on a cached earlier place
       session: {guid: 'me'},
       championship: {
         entities: {c: cup},
-        requests: {},
-        changesFromEvents: {},
-        changeTracking: {atLastChange: {}},
       },
-      featureFlagsNext: {entities: {END_OF_TOURNAMENT_SCREEN: {}}, requests: {}},
+      featureFlagsNext: {entities: {END_OF_TOURNAMENT_SCREEN: {}}},
     } as unknown as Partial<RootState>,
   });
   await sendResponses();
