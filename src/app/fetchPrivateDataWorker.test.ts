@@ -41,7 +41,8 @@ test('loads the data of the user despite failed requests, and deletes it at sign
 
   store.dispatch(logout());
   await waitForState(({session}) => !session);
-  expect(store.getState().featureFlagsNext).toEqual({entities: {}, requests: {}});
+  const {entities, requests} = store.getState().featureFlagsNext;
+  expect([entities, requests]).toEqual([{}, {}]);
   expect(selectServerTimeDiff(store.getState(), cooldownEnd)).toBe(120);
   clock.mockRestore();
 });

@@ -1,3 +1,4 @@
+import {createEntitiesState} from '#/core/requests/createDomain';
 import {RequestStatus} from '#/core/requests/types';
 import {renderInApp} from '../../tests/renderInApp';
 import {navigationRef} from './navigationService';
@@ -12,7 +13,7 @@ test.each([
   navigationRef.current = {dispatch} as never;
   const record = {status, lastRequested: 0, error: null, result: null};
   renderInApp(<RoutingScreen />, {
-    state: {featureFlagsNext: {entities: {}, requests: {getFeatureFlags: record}}},
+    state: {featureFlagsNext: {...createEntitiesState(), requests: {getFeatureFlags: record}}},
   });
   expect(dispatch).toHaveBeenCalledTimes(departures);
 });

@@ -5,10 +5,9 @@ import {
   storeErrorCode,
   storeList,
   storeOne,
-  storeOneUnlessOutdated,
   type UploadResponse,
 } from './caseReducers';
-import {createChangeTracking, trackChange} from './changeTracking';
+import {trackChange} from './changeTracking';
 import {createDomain, createEntitiesState} from './createDomain';
 import {createMutation, createRequest} from './createRequest';
 
@@ -49,21 +48,22 @@ test('storeList keeps the order and skips entities without a valid key', () => {
   expect(found.requests.found?.result).toEqual(['g|a']);
 });
 
-test('storeOneUnlessOutdated ignores a response if its record has changed since the request', () => {
-  const pushed = {type: 'pushed', payload: {guid: 'a', name: 'New'}};
-  const slice = createDomain('hubs', {...createEntitiesState<Hub>(), ...createChangeTracking()})
-    .addRequest(getHub, storeOneUnlessOutdated<Hub, unknown>('guid'))
-    .addSocket<Hub>('pushed', (state, {payload}) => {
+test.each([
+  ['storeOne', {success: storeOne<Hub, unknown>('guid')}],
+  ['the default reducer', undefined],
+])('%s ignores a response if its record has changed since the request', (_, reducers) => {
+  const event = {type: 'event', payload: {guid: 'a', name: 'New'}};
+  const slice = createDomain('hubs', createEntitiesState<Hub>())
+    .addRequest(getHub, reducers)
+    .addSocket<Hub>('event', (state, {payload}) => {
       state.entities.a = payload;
       trackChange(state, 'a');
     });
-  const late = {guid: 'a', name: 'Old', avatar: 'old.jpg'};
-  const state = [
-    getHub.request('one', {id: 'a'}),
-    pushed,
-    getHub.success('one', late, {id: 'a'}),
-  ].reduce(slice, undefined);
-  expect(state?.entities.a).toEqual(pushed.payload);
+  const request = getHub.request('one', {id: 'a'});
+  const response = getHub.success('one', {guid: 'a', name: 'Old', avatar: 'old.jpg'}, {id: 'a'});
+  const state = [request, event, response].reduce(slice, slice(undefined, event));
+  expect(state.entities.a).toEqual(event.payload);
+  expect([request, response].reduce(slice, state).entities.a).toEqual(response.payload);
 });
 
 test('setUploadedImage updates an existing record', () => {

@@ -1,18 +1,23 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, isSafeKey, mergeOwn} from '#/core/records';
 import {getErrorCode} from '#/core/rest/errors';
-import {
-  type ChangeTracking,
-  isResponseOutdated,
-  type RequestAction,
-  trackRequestStart,
-} from './changeTracking';
+import {isResponseOutdated} from './changeTracking';
 import {setRequestError, setResult, storeEntity} from './createDomain';
 import {getPageKey} from './requestArgs';
 import type {DomainState, EntitiesState, FailedAction, SucceededAction} from './types';
 
 type State = Draft<EntitiesState>;
-type WriteEntity = (state: State, id: string, entity: unknown) => void;
+
+/**
+ * Writes an entity from a response to the store. `isOutdated` is true if the stored entity has
+ * changed since the request was sent.
+ */
+export type WriteEntity<E = unknown> = (
+  state: Draft<EntitiesState<E>>,
+  id: string,
+  entity: E,
+  isOutdated: boolean,
+) => void;
 
 /** The field that contains an entity's id, or a function that computes the id. */
 type EntityKey<E, A> = NoInfer<keyof E> | ((entity: E, args: A) => string | undefined);
@@ -21,8 +26,14 @@ type EntityKey<E, A> = NoInfer<keyof E> | ((entity: E, args: A) => string | unde
 type ListResponse<E> =
   readonly E[] | {items?: readonly E[] | null} | {results?: readonly E[] | null};
 
+const storeUnlessOutdated: WriteEntity = (state, id, entity, isOutdated) => {
+  if (!isOutdated) storeEntity(state, id, entity);
+};
+
 /** Like `storeEntity`, but keeps existing fields that the new entity lacks. */
-export const mergeEntity: WriteEntity = (state, id, entity) => mergeOwn(state.entities, id, entity);
+export function mergeEntity(state: State, id: string, entity: unknown): void {
+  mergeOwn(state.entities, id, entity);
+}
 
 function getEntityKey<E, A>(
   key: EntityKey<E, A>,
@@ -41,13 +52,17 @@ function getListItems<E>(response: ListResponse<E> | null | undefined): readonly
 
 /**
  * Creates a success reducer that stores the response as one entity, and the entity's id as the
- * `result` of the request.
+ * `result` of the request. By default, an outdated response doesn't overwrite a newer entity.
  */
-export function storeOne<E, A>(key: EntityKey<E, A>, writeEntity: WriteEntity = storeEntity) {
+export function storeOne<E, A>(
+  key: EntityKey<E, A>,
+  writeEntity: WriteEntity<NoInfer<E>> = storeUnlessOutdated,
+) {
+  const write = writeEntity as WriteEntity;
   return (state: State, action: SucceededAction<A, E | null | undefined>): void => {
     const id = getEntityKey(key, action.payload, action.meta.request.args);
     if (id === undefined) return;
-    writeEntity(state, id, action.payload);
+    write(state, id, action.payload, isResponseOutdated(state, action, id));
     setResult(state, action, id);
   };
 }
@@ -55,47 +70,22 @@ export function storeOne<E, A>(key: EntityKey<E, A>, writeEntity: WriteEntity = 
 /**
  * Like `storeOne`, but for a list, which can also be in the response's field `items` or `results`.
  */
-export function storeList<E, A>(key: EntityKey<E, A>, writeEntity: WriteEntity = storeEntity) {
+export function storeList<E, A>(
+  key: EntityKey<E, A>,
+  writeEntity: WriteEntity<NoInfer<E>> = storeUnlessOutdated,
+) {
+  const write = writeEntity as WriteEntity;
   return (state: State, action: SucceededAction<A, ListResponse<E> | null | undefined>): void => {
     const ids: string[] = [];
     for (const entity of getListItems(action.payload)) {
       const id = getEntityKey(key, entity, action.meta.request.args);
-      if (id !== undefined) writeEntity(state, id, entity);
+      if (id !== undefined) write(state, id, entity, isResponseOutdated(state, action, id));
       // Count invalid rows too, otherwise a full page would be mistaken for a short last page.
       ids.push(id ?? '');
     }
     setResult(state, action, ids);
   };
 }
-
-type TrackedState = State & ChangeTracking;
-
-/** Wraps `writeEntity` so that it skips entities that have changed since the request started. */
-const withOutdatedCheck =
-  (state: TrackedState, action: RequestAction, writeEntity: WriteEntity): WriteEntity =>
-  (_, id, entity) => {
-    if (!isResponseOutdated(state, action, id)) writeEntity(state, id, entity);
-  };
-
-/** Like `storeOne`, but keeps an entity that has changed since the request started. */
-export const storeOneUnlessOutdated = <E, A>(
-  key: EntityKey<E, A>,
-  writeEntity: WriteEntity = storeEntity,
-) => ({
-  request: trackRequestStart,
-  success: (state: TrackedState, action: SucceededAction<A, E | null | undefined>) =>
-    storeOne(key, withOutdatedCheck(state, action, writeEntity))(state, action),
-});
-
-/** Like `storeList`, but keeps entities that have changed since the request started. */
-export const storeListUnlessOutdated = <E, A>(
-  key: EntityKey<E, A>,
-  writeEntity: WriteEntity = storeEntity,
-) => ({
-  request: trackRequestStart,
-  success: (state: TrackedState, action: SucceededAction<A, ListResponse<E> | null | undefined>) =>
-    storeList(key, withOutdatedCheck(state, action, writeEntity))(state, action),
-});
 
 /** Stores the whole response as one entity, with the request's arguments as its key. */
 export const storePage = storeOne<unknown, unknown>((_, args) => getPageKey(args));

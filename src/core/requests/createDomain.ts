@@ -3,6 +3,7 @@ import isEqual from 'fast-deep-equal';
 import {isSafeKey} from '#/core/records';
 import {isMissingRecordError, isNotFound} from '#/core/rest/errors';
 import {clientTimeNow} from '#/core/time/clock';
+import {createChangeTracking, isResponseOutdated, trackRequestStart} from './changeTracking';
 import type {
   DomainState,
   EntitiesState,
@@ -32,12 +33,12 @@ export function isSingletonDomain(value: unknown): value is SingletonState {
   return typeof value === 'object' && value !== null && 'entity' in value;
 }
 
-export function createEntitiesState<E>(): EntitiesState<E> {
-  return {entities: {}, requests: {}};
+export function createEntitiesState<E>(entities: Record<string, E> = {}): EntitiesState<E> {
+  return {entities, requests: {}, ...createChangeTracking()};
 }
 
 export function createSingletonState<E>(entity: E): SingletonState<E> {
-  return {entity, requests: {}};
+  return {entity, requests: {}, ...createChangeTracking()};
 }
 
 type CaseReducer<S, X> = (state: Draft<S>, action: X) => void;
@@ -130,10 +131,17 @@ export function setResult(
   if (record) record.result = result;
 }
 
-/** Stores an entity under its own id, and returns that id. Without a valid id, nothing happens. */
-function storeWithOwnId(state: Draft<EntitiesState>, entity: unknown): string | undefined {
+/**
+ * Stores an entity from a response under its own id, unless it has changed since the request was
+ * sent. Returns the id. Without a valid id, nothing happens.
+ */
+function storeWithOwnId(
+  state: Draft<EntitiesState>,
+  action: SucceededAction,
+  entity: unknown,
+): string | undefined {
   const id = getEntityId(entity);
-  if (id !== undefined) storeEntity(state, id, entity);
+  if (id !== undefined && !isResponseOutdated(state, action, id)) storeEntity(state, id, entity);
   return id;
 }
 
@@ -156,11 +164,11 @@ function storeResponse(state: Draft<DomainState>, action: SucceededAction): void
   const isEmptyList = Array.isArray(payload) && payload.length === 0;
   if (entities.length || isEmptyList) {
     const ids = entities
-      .map(entity => storeWithOwnId(state, entity))
+      .map(entity => storeWithOwnId(state, action, entity))
       .filter(id => id !== undefined);
     setResult(state, action, ids);
   } else if (isEntity(payload)) {
-    const id = storeWithOwnId(state, payload);
+    const id = storeWithOwnId(state, action, payload);
     if (id !== undefined) setResult(state, action, id);
   } else if (process.env.NODE_ENV !== 'production') {
     console.warn(
@@ -194,8 +202,6 @@ export function createDomain<S extends DomainState>(
     id: string,
     change: (record: RequestRecord) => Partial<RequestRecord>,
   ): void {
-    // The `auth` slice has no records of its requests.
-    if (!state.requests) return;
     const record = state.requests[id] ?? defaultDraftRequest;
     state.requests[id] = {...record, ...change(record)};
   }
@@ -228,7 +234,8 @@ export function createDomain<S extends DomainState>(
     }
     if (thunk.domain !== domain) throw new Error(`Domain mismatch (${thunk.domain})`);
 
-    register<PendingAction<A>>(thunk.request.type, (state, {meta: {request}}) =>
+    register<PendingAction<A>>(thunk.request.type, (state, action) => {
+      const {request} = action.meta;
       updateRequestRecord(state, request.id, ({status, error, pagination, shownToViews}) => ({
         status: RequestStatus.Loading,
         lastRequested: clientTimeNow(),
@@ -237,8 +244,9 @@ export function createDomain<S extends DomainState>(
             ? (shownToViews ?? {status, error, pagination})
             : undefined,
         ...(request.pagination && {pagination: request.pagination}),
-      })),
-    );
+      }));
+      trackRequestStart(state, action);
+    });
     register<PendingAction<A>>(thunk.movedToForeground.type, (state, {meta: {request}}) =>
       updateRequestRecord(state, request.id, () => ({shownToViews: undefined})),
     );

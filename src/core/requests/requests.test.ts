@@ -51,7 +51,8 @@ describe('a request', () => {
     expect(getSlice().requests['getTeam/id|a']?.status).toBe('loading');
     pendingResponses[0]?.resolve({id: 'a', name: 'Owls'});
     await first;
-    expect(getSlice()).toEqual({
+    const {entities, requests} = getSlice();
+    expect({entities, requests}).toEqual({
       entities: {a: {id: 'a', name: 'Owls'}},
       requests: {
         'getTeam/id|a': {status: 'loaded', lastRequested: now, error: null, result: 'a'},
@@ -271,8 +272,8 @@ describe('a domain', () => {
 
 describe('selectors', () => {
   const entities = {a: {id: 'a'}, b: {id: 'b'}};
-  const slice = {entities, requests: {}};
-  const singleton = {entity: {byId: entities, count: 0}, requests: {}};
+  const slice = createEntitiesState(entities);
+  const singleton = createSingletonState({byId: entities, count: 0});
   const of = (result: RequestResult): RequestRecord => ({
     status: 'loaded',
     lastRequested: 0,
@@ -313,7 +314,7 @@ describe('selectors', () => {
     expect(selectSingletonDomainByName(state, 'time')).toBe(singleton);
     const entity = createSelectSingletonEntity();
     expect(entity(singleton)).toBe(singleton.entity);
-    expect(entity({entity: 0, requests: {}})).toBeUndefined();
+    expect(entity(createSingletonState(0))).toBeUndefined();
     expect(() => entity(slice)).toThrow('Domain type mismatch. Expected singleton domain');
 
     const {getTeam, requestTeam, store, getSlice: teams} = createTeamStore();

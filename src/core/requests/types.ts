@@ -1,4 +1,5 @@
 import type {ThunkAction, UnknownAction} from '@reduxjs/toolkit';
+import type {ChangeTracking} from './changeTracking';
 
 export const RequestStatus = {Loading: 'loading', Loaded: 'loaded', Failed: 'failed'} as const;
 export type RequestStatus = (typeof RequestStatus)[keyof typeof RequestStatus];
@@ -44,13 +45,13 @@ export interface RequestRecord {
 
 export type RequestRecords = Record<string, RequestRecord>;
 
-export interface EntitiesState<E = unknown> {
+export interface EntitiesState<E = unknown> extends ChangeTracking {
   entities: Record<string, E>;
   requests: RequestRecords;
 }
 
 /** The state of a domain that contains a single entity instead of a map of entities. */
-export interface SingletonState<E = unknown> {
+export interface SingletonState<E = unknown> extends ChangeTracking {
   entity: E;
   requests: RequestRecords;
 }

@@ -1,12 +1,6 @@
 import {addIds} from '#/core/lists';
 import {getOwn} from '#/core/records';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-  trackRequestStart,
-} from '#/core/requests/changeTracking';
+import {isResponseOutdated, trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -18,14 +12,13 @@ import {makeSocialProfileRecordId} from '#/feed/data/socialProfiles/types';
 import {getActivityList, markActivitiesAsRead, markActivityAsRead} from './requests';
 import type {Activity, Recipient} from './types';
 
-export interface ActivitiesState extends EntitiesState<Activity>, ChangeTracking {
+export interface ActivitiesState extends EntitiesState<Activity> {
   /** The IDs of each recipient's activities, in the order in which they were loaded. */
   indexes: {byRecipient: {index: Record<string, string[]>}};
 }
 
 const initialState: ActivitiesState = {
   ...createEntitiesState<Activity>(),
-  ...createChangeTracking(),
   indexes: {byRecipient: {index: {}}},
 };
 
@@ -60,7 +53,6 @@ export const activities_next = createDomain('activities_next', initialState)
     },
   })
   .addRequest(markActivitiesAsRead, {
-    request: trackRequestStart,
     success(state, action) {
       const {request} = action.meta;
       const ids = state.indexes.byRecipient.index[getRecipientId(request.args)];

@@ -1,7 +1,5 @@
 import {createAction, type Draft} from '@reduxjs/toolkit';
 import {
-  type ChangeTracking,
-  createChangeTracking,
   isResponseOutdated,
   type RequestAction,
   trackChange,
@@ -30,7 +28,7 @@ import {
 import type {ActivityRecipientCount} from './types';
 
 export type UnreadCount = Pick<ActivityRecipientCount, 'count' | 'takeover'>;
-export interface RecipientsState extends EntitiesState<UnreadCount>, ChangeTracking {}
+export type RecipientsState = EntitiesState<UnreadCount>;
 type State = Draft<RecipientsState>;
 
 export const setActivityRecipientsCount = createAction<ActivityRecipientCount[]>(
@@ -56,12 +54,12 @@ function storeUnreadCounts(
   });
 }
 
-const initialState: RecipientsState = {...createEntitiesState(), ...createChangeTracking()};
-
 /** The number of unread activities for each of the user's profiles. */
-export const activityRecipients = createDomain('activityRecipients', initialState)
+export const activityRecipients = createDomain(
+  'activityRecipients',
+  createEntitiesState<UnreadCount>(),
+)
   .addRequest(getActivityRecipientsCount, {
-    request: trackRequestStart,
     success(state, action) {
       if (!state.requests[action.meta.request.id]) return;
       setResult(state, action, storeUnreadCounts(state, action.payload, action));

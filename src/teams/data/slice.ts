@@ -1,14 +1,8 @@
 import {current, type Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
 import {getOwn, setOwn, shallowMerge} from '#/core/records';
-import {storeListUnlessOutdated, storeOne} from '#/core/requests/caseReducers';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-  trackRequestStart,
-} from '#/core/requests/changeTracking';
+import {storeList, storeOne, type WriteEntity} from '#/core/requests/caseReducers';
+import {trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -28,12 +22,12 @@ import * as events from './events';
 import * as requests from './requests';
 import {type TeamMemberEntry, type TeamRecord, TeamStatus} from './types';
 
-interface TeamsState extends EntitiesState<TeamRecord>, ChangeTracking {
+interface TeamsState extends EntitiesState<TeamRecord> {
   /**
-   * Changes that were made to a team while the app was fetching it, by team ID. The response can be
-   * older than these changes, so they are then applied to it in order.
+   * The changes to a team while the app is fetching it, by team ID. They are repeated on the
+   * response, because it might be older.
    */
-  changesDuringFetch: Record<string, TeamChange[]>;
+  newerChanges: Record<string, TeamChange[]>;
 }
 type State = Draft<TeamsState>;
 type TeamChange =
@@ -110,15 +104,15 @@ function applyChange(team: TeamRecord, change: TeamChange): void {
 }
 
 /** Remembers a change if the team is being fetched, so that an older response doesn't undo it. */
-const addChangeDuringFetch = (state: State, id: string | undefined, change: TeamChange) =>
-  getOwn(state.changesDuringFetch, id)?.push(change);
+const addNewerChange = (state: State, id: string | undefined, change: TeamChange) =>
+  getOwn(state.newerChanges, id)?.push(change);
 
 const createMemberEventReducer =
   (event: keyof typeof MEMBER_REDUCERS) =>
   (state: State, {payload, meta: {teamId}}: SocketEventAction<{user?: TeamMemberEntry}>) => {
     if (!payload?.user?.guid) return;
     const change = {event, user: omitTypeField(payload.user)};
-    addChangeDuringFetch(state, teamId, change);
+    addNewerChange(state, teamId, change);
     const team = getOwn(state.entities, teamId);
     if (!team) return;
     trackChange(state, teamId);
@@ -128,7 +122,7 @@ const createMemberEventReducer =
 function replaceTeam(state: State, {payload}: SocketEventAction<TeamRecord>): void {
   if (!payload?.guid) return;
   const team = setDefaultTeamFields(omitTypeField(payload));
-  addChangeDuringFetch(state, payload.guid, {fields: team});
+  addNewerChange(state, payload.guid, {fields: team});
   trackChange(state, payload.guid);
   storeEntity(state, payload.guid, team);
 }
@@ -137,18 +131,19 @@ function removeTeam(state: State, id?: string): void {
   if (!id) return;
   trackChange(state, id);
   delete state.entities[id];
-  delete state.changesDuringFetch[id];
+  delete state.newerChanges[id];
 }
 
 const removeDisbandedTeam = (state: State, {meta}: SocketEventAction<unknown>) =>
   removeTeam(state, meta.teamId);
 
 /** Merges a team from a list into the stored team, because lists omit some of a team's fields. */
-function mergeListedTeam(state: Draft<EntitiesState>, id: string, team: unknown): void {
+const mergeListedTeam: WriteEntity<TeamRecord> = (state, id, team, isOutdated) => {
+  if (isOutdated) return;
   const storedTeam = getOwn(state.entities, id);
-  if (storedTeam) shallowMerge(storedTeam, team as TeamRecord);
+  if (storedTeam) shallowMerge(storedTeam, team);
   else storeEntity(state, id, team);
-}
+};
 
 /**
  * Stores an error with the server's message. If the response has no message, the stored message is
@@ -160,25 +155,25 @@ function storeServerMessage(state: State, action: FailedAction): void {
 }
 
 /**
- * Creates reducers that store the team from the response. An outdated response could undo later
- * changes, so only the uploaded picture is taken from it.
+ * Stores the changed team from the response. An outdated response could undo later changes, so only
+ * the uploaded picture is taken from it.
  */
-const createTeamMutationReducers = (picture?: 'avatar' | 'cover') => ({
-  request: trackRequestStart,
-  success(state: State, action: SucceededAction<unknown, TeamRecord | undefined>): void {
-    storeOne<TeamRecord, unknown>('guid', (_, id, response) => {
-      const storedTeam = getOwn(state.entities, id);
-      const team = response as TeamRecord;
-      if (!isResponseOutdated(state, action, id)) {
-        addChangeDuringFetch(state, id, {fields: team});
-        storeEntity(state, id, team);
-      } else if (storedTeam && picture) {
-        addChangeDuringFetch(state, id, {fields: {[picture]: team[picture]}});
-        storedTeam[picture] = team[picture];
-      }
-    })(state, action);
-  },
-});
+function storeChangedTeam(
+  state: State,
+  action: SucceededAction<unknown, TeamRecord | undefined>,
+  picture?: 'avatar' | 'cover',
+): void {
+  storeOne<TeamRecord, unknown>('guid', (_, id, team, isOutdated) => {
+    const storedTeam = getOwn(state.entities, id);
+    if (!isOutdated) {
+      addNewerChange(state, id, {fields: team});
+      storeEntity(state, id, team);
+    } else if (storedTeam && picture) {
+      addNewerChange(state, id, {fields: {[picture]: team[picture]}});
+      storedTeam[picture] = team[picture];
+    }
+  })(state, action);
+}
 
 type TeamMemberAction = SucceededAction<{id: string; userId: string}, TeamRecord | undefined>;
 
@@ -187,12 +182,11 @@ type TeamMemberAction = SucceededAction<{id: string; userId: string}, TeamRecord
  * also change the stored team themselves, because the response might be outdated or lack the team.
  */
 const createMemberMutationReducers = (event: keyof typeof MEMBER_REDUCERS) => ({
-  request: trackRequestStart,
   success(state: State, action: TeamMemberAction): void {
-    createTeamMutationReducers().success(state, action);
+    storeChangedTeam(state, action);
     const {id, userId} = action.meta.request.args;
     const change = {event, user: {guid: userId}};
-    addChangeDuringFetch(state, id, change);
+    addNewerChange(state, id, change);
     trackChange(state, id);
     const storedTeam = getOwn(state.entities, id);
     if (!storedTeam) return;
@@ -253,52 +247,44 @@ function removeUserFromUnlistedTeams(
   }
 }
 
-const USER_TEAMS_REDUCERS = storeListUnlessOutdated<TeamRecord, UserTeamsQuery>(
-  'guid',
-  mergeListedTeam,
-);
+const mergeListedTeams = storeList<TeamRecord, UserTeamsQuery>('guid', mergeListedTeam);
 
-const initialState: TeamsState = {
-  ...createEntitiesState(),
-  ...createChangeTracking(),
-  changesDuringFetch: {},
-};
+const initialState: TeamsState = {...createEntitiesState(), newerChanges: {}};
 
 export const teams_next = createDomain('teams_next', initialState, {
   disableDefaultFailureHandler: true,
 })
   .addRequest(requests.getTeamV2, {
     request: (state, {meta}) =>
-      setOwn<TeamChange[]>(state.changesDuringFetch, meta.request.args.teamId, []),
+      setOwn<TeamChange[]>(state.newerChanges, meta.request.args.teamId, []),
     success(state, action) {
       const {teamId} = action.meta.request.args;
-      const changes = getOwn(state.changesDuringFetch, teamId);
+      const changes = getOwn(state.newerChanges, teamId);
       // If `changes` is missing, the team was deleted while the request was in flight.
       if (!changes) return;
       storeOne<TeamRecord, unknown>('guid', (_, id, response) => {
-        const team = {...(response as TeamRecord)};
+        const team = {...response};
         for (const change of current(changes)) applyChange(team, change);
         storeEntity(state, id, team);
       })(state, action);
-      delete state.changesDuringFetch[teamId];
+      delete state.newerChanges[teamId];
     },
     failure(state, action) {
       const {teamId} = action.meta.request.args;
-      delete state.changesDuringFetch[teamId];
+      delete state.newerChanges[teamId];
       if (isNotFound(action.payload)) removeTeam(state, teamId);
       // Store the whole error, so that the page can distinguish a missing team from a temporary
       // failure.
       defaultFailureHandler(state, action);
     },
   })
-  .addRequest(requests.getTeams, storeListUnlessOutdated<TeamRecord, unknown>('guid'))
+  .addRequest(requests.getTeams, {success: storeList('guid')})
   .addRequest(requests.getUserTeams, {
-    request: trackRequestStart,
     success(state, action) {
       // A response without a body doesn't prove that the user has left all teams.
       if (!action.payload) return;
       const previouslyListedIds = getListedTeamIds(state);
-      USER_TEAMS_REDUCERS.success(state, action);
+      mergeListedTeams(state, action);
       removeUserFromUnlistedTeams(state, action.meta.request.args, previouslyListedIds);
     },
   })
@@ -315,29 +301,32 @@ export const teams_next = createDomain('teams_next', initialState, {
   })
   .addRequest(requests.inviteUserV2, createMemberMutationReducers('inviteSent'))
   .addRequest(requests.acceptInviteV2, {
-    request: trackRequestStart,
     success(state, action) {
-      createTeamMutationReducers().success(state, action);
+      storeChangedTeam(state, action);
       trackChange(state, action.meta.request.args.id);
     },
   })
-  .addRequest(requests.rejectInvite, createTeamMutationReducers())
+  .addRequest(requests.rejectInvite, {success: storeChangedTeam})
   // Update the store without waiting for the event. Players who leave a team also leave its screen,
   // and the app then no longer receives the team's events.
   .addRequest(requests.removeMemberV2, createMemberMutationReducers('left'))
   .addRequest(requests.updateMemberRole, {
-    ...createTeamMutationReducers(),
+    success: storeChangedTeam,
     failure: defaultFailureHandler,
   })
-  .addRequest(requests.updateAvatar, createTeamMutationReducers('avatar'))
-  .addRequest(requests.updateCover, createTeamMutationReducers('cover'))
+  .addRequest(requests.updateAvatar, {
+    success: (state, action) => storeChangedTeam(state, action, 'avatar'),
+  })
+  .addRequest(requests.updateCover, {
+    success: (state, action) => storeChangedTeam(state, action, 'cover'),
+  })
   .addRequest(requests.updateTeam, {
-    ...createTeamMutationReducers(),
+    success: storeChangedTeam,
     failure: defaultFailureHandler,
   })
   .addRequest(requests.updateSocial, {
     success: storeOne('guid', (state, id, response) => {
-      const {facebook, twitter, youtube, website} = response as TeamRecord;
+      const {facebook, twitter, youtube, website} = response;
       const team = getOwn(state.entities, id);
       if (team) shallowMerge(team, {facebook, twitter, youtube, website});
     }),

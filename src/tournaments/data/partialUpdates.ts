@@ -1,6 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, omitNulls} from '#/core/records';
-import {type ChangeTracking, trackChange} from '#/core/requests/changeTracking';
+import {trackChange} from '#/core/requests/changeTracking';
 import {storeEntity} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 
@@ -24,7 +24,7 @@ export function isPartialUpdate<E extends object>(
  * pending request can still replace the record.
  */
 export function storeUpdate<E extends object>(
-  state: Draft<EntitiesState<E> & ChangeTracking>,
+  state: Draft<EntitiesState<E>>,
   id: string,
   update: E,
   requiredFields: readonly (keyof E)[],

@@ -1,18 +1,6 @@
 import {createAction, type Draft} from '@reduxjs/toolkit';
-import {
-  mergeEntity,
-  storeErrorCode,
-  storeList,
-  storeListUnlessOutdated,
-  storeOne,
-} from '#/core/requests/caseReducers';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-  trackRequestStart,
-} from '#/core/requests/changeTracking';
+import {mergeEntity, storeErrorCode, storeList, storeOne} from '#/core/requests/caseReducers';
+import {isResponseOutdated, trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -39,7 +27,7 @@ export const clearHubMembership = createAction(
   (userId: string, hubId: string) => ({payload: {userId, hubId}}),
 );
 
-type State = Draft<EntitiesState<HubMembership> & ChangeTracking>;
+type State = Draft<EntitiesState<HubMembership>>;
 
 const getMembershipId = ({hubId, userId}: HubMemberRef) => generateHubMembershipId(hubId, userId);
 
@@ -79,11 +67,10 @@ function removeMembership(state: State, member: HubMemberRef): void {
 /** The hub memberships of users. If a user isn't a member of a hub, there is no record. */
 export const hubMemberships_next = createDomain(
   'hubMemberships_next',
-  {...createEntitiesState<HubMembership>(), ...createChangeTracking()},
+  createEntitiesState<HubMembership>(),
   {disableDefaultFailureHandler: true},
 )
   .addRequest(getHubMembership, {
-    request: trackRequestStart,
     success(state, action) {
       const id = getMembershipId(action.meta.request.args);
       if (isResponseOutdated(state, action, id)) setResult(state, action, id);
@@ -102,13 +89,12 @@ export const hubMemberships_next = createDomain(
       if (!isResponseOutdated(state, action, id)) delete state.entities[id];
     },
   })
-  .addRequest(
-    getHubMemberships,
-    storeListUnlessOutdated(
+  .addRequest(getHubMemberships, {
+    success: storeList(
       ({competition}, {userId}) =>
         competition?.guid && getMembershipId({hubId: competition.guid, userId}),
     ),
-  )
+  })
   .addRequest(getHubMembers, {
     // If the response is empty, keep the list that was loaded before.
     success(state, action) {

@@ -1,3 +1,4 @@
+import {createSingletonState} from '#/core/requests/createDomain';
 import * as events from './events';
 import {getLobbySelf, leaveLobby} from './requests';
 import {lobbyV4} from './slice';
@@ -66,12 +67,12 @@ test.each<[string, object, LobbyRecord | null]>([
     null,
   ],
 ])('%s', (_, action, expected) => {
-  const state = lobbyV4({entity: lobby, requests: {}}, action as never);
+  const state = lobbyV4(createSingletonState(lobby), action as never);
   expect(state.entity).toEqual(expected);
 });
 
 test('ignores events if the user isn’t in a lobby', () => {
-  const none = {entity: null, requests: {}};
+  const none = createSingletonState(null);
   expect(lobbyV4(none, createEvent(events.lobbyMemberAccepted, {user: player('cid')}))).toBe(none);
 });
 

@@ -1,18 +1,15 @@
 import {AxiosError, type AxiosResponse} from 'axios';
-import {createChangeTracking} from '#/core/requests/changeTracking';
+import {createEntitiesState} from '#/core/requests/createDomain';
 import type {RequestThunk} from '#/core/requests/types';
 import * as events from './events';
 import * as requests from './requests';
-import {isPartialUpdate, type MatchesState, matches} from './slice';
+import {isPartialUpdate, matches} from './slice';
 import type {Match} from './types';
 
 const id = 'm';
 type Fields = Omit<Partial<Match>, 'id'>;
-const createState = (match?: Fields): MatchesState => ({
-  entities: match ? {[id]: {id, ...match}} : {},
-  requests: {},
-  ...createChangeTracking(),
-});
+const createState = (match?: Fields) =>
+  createEntitiesState<Match>(match ? {[id]: {id, ...match}} : {});
 const receiveResponse = <A>(thunk: RequestThunk<A, Match>, match: Fields) =>
   thunk.success('r', {id, ...match}, {} as A);
 const createEvent = (event: {dataActionType: string}, match: Fields) => ({

@@ -1,14 +1,8 @@
 import type {Draft} from '@reduxjs/toolkit';
 import logger from '#/core/log/logger';
 import {deepMerge, getOwn, isRecord, omitNulls, shallowMerge} from '#/core/records';
-import {storeList, storeOne} from '#/core/requests/caseReducers';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-  trackRequestStart,
-} from '#/core/requests/changeTracking';
+import {storeList, storeOne, type WriteEntity} from '#/core/requests/caseReducers';
+import {trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -23,8 +17,7 @@ import * as events from './events';
 import * as requests from './requests';
 import {type ManualResult, type Match, MatchState} from './types';
 
-export type MatchesState = EntitiesState<Match> & ChangeTracking;
-type State = Draft<MatchesState>;
+type State = Draft<EntitiesState<Match>>;
 
 interface MatchSucceededAction extends SucceededAction {
   payload: Match;
@@ -107,34 +100,16 @@ function mergeChanges(stored: Draft<Match>, update: Partial<Match>): void {
 
 /**
  * Replaces the stored match with the response. If newer events arrived during the request, the
- * response only adds missing fields.
+ * response only adds missing fields. After events without a version, `watchMatchEvents` then
+ * refetches the match.
  */
-function storeFullMatch(
-  state: Draft<EntitiesState>,
-  id: string,
-  response: unknown,
-  isOutdated = false,
-): void {
-  const stored = getOwn((state as State).entities, id);
-  const match = keepNewerAcceptances(response as Match, stored as Match | undefined);
+const storeFullMatch: WriteEntity<Match> = (state, id, response, isOutdated) => {
+  const stored = getOwn(state.entities, id);
+  const match = keepNewerAcceptances(response, stored as Match | undefined);
   if (stored && (isOutdated || isOlderVersion(match, stored)))
     shallowMerge(stored, {...match, ...stored});
   else storeEntity(state, id, match);
-}
-
-/**
- * Stores a fetched match. If an event without a version arrived during the request, the event is
- * newer than the response, so the response only adds missing fields. `watchMatchEvents` then
- * refetches the match.
- */
-function storeMatch(
-  state: State,
-  action: SucceededAction<unknown, Match | null | undefined>,
-): void {
-  storeOne<Match, unknown>('id', (_, id, response) =>
-    storeFullMatch(state, id, response, isResponseOutdated(state, action, id)),
-  )(state, action);
-}
+};
 
 /**
  * Merges a response only if its version is higher than that of the stored match, because events
@@ -233,14 +208,11 @@ function handleMatchRescheduled(state: State, {payload: {entity}}: MatchEventAct
  * All matches that were fetched or received in events, by id. Events usually contain only the
  * changed fields, while most responses contain the whole match.
  */
-export const matches = createDomain<MatchesState>(
-  'matches',
-  {...createEntitiesState<Match>(), ...createChangeTracking()},
-  {disableDefaultFailureHandler: true},
-)
+export const matches = createDomain('matches', createEntitiesState<Match>(), {
+  disableDefaultFailureHandler: true,
+})
   .addRequest(requests.getMatch, {
-    request: trackRequestStart,
-    success: storeMatch,
+    success: storeOne('id', storeFullMatch),
     failure: defaultFailureHandler,
   })
   .addRequest(requests.getMatches, {success: storeList('id', storeFullMatch)})

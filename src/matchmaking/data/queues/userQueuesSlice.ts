@@ -1,6 +1,6 @@
 import {isRecord} from '#/core/records';
 import {createDomain, createEntitiesState, setResult} from '#/core/requests/createDomain';
-import {type EntitiesState, RequestStatus} from '#/core/requests/types';
+import type {EntitiesState} from '#/core/requests/types';
 import {createPayloadedAction} from '#/core/store/createReducer';
 import {userQueueSubscribed, userQueueUnsubscribed} from './events';
 import {getUserQueues} from './requests';
@@ -18,10 +18,10 @@ type QueueChange = {joined: QueuePlayerEntry} | {left: LeftQueue};
 
 export interface UserQueuesState extends EntitiesState<UserQueueEntry> {
   /**
-   * Events that arrived during a request. They are also applied to the response, because the
-   * response might be older.
+   * The changes since the queues were last requested. They are repeated on the response, because it
+   * might be older.
    */
-  receivedWhileLoading: QueueChange[];
+  newerChanges: QueueChange[];
 }
 
 const NO_COOLDOWN: QueueCooldown = {queueId: null, cooldown: null};
@@ -46,8 +46,7 @@ function applyQueueChange(
 
 function handleQueueChange(state: UserQueuesState, userId: string, change: QueueChange): void {
   state.entities[userId] = applyQueueChange(state.entities[userId] ?? {}, change);
-  const record = state.requests[getUserQueues.getRequestIdAndPagination({userId}).requestId];
-  if (record?.status === RequestStatus.Loading) state.receivedWhileLoading.push(change);
+  state.newerChanges.push(change);
 }
 
 interface WithUserId {
@@ -59,17 +58,17 @@ export const resetQueueCooldown = createPayloadedAction<WithUserId>('resetQueueC
 /** The queues that the signed-in user is in, by user id. */
 export const userQueues = createDomain<UserQueuesState>('userQueues', {
   ...createEntitiesState<UserQueueEntry>(),
-  receivedWhileLoading: [],
+  newerChanges: [],
 })
   .addRequest(getUserQueues, {
     request(state) {
-      state.receivedWhileLoading = [];
+      state.newerChanges = [];
     },
     success(state, action) {
       const {userId} = action.meta.request.args;
       const {players, ...rest} = action.payload ?? {};
       const entry = {...rest, ...(players && {players: players.filter(isRecord)})};
-      state.entities[userId] = state.receivedWhileLoading.reduce(applyQueueChange, entry);
+      state.entities[userId] = state.newerChanges.reduce(applyQueueChange, entry);
       setResult(state, action, userId);
     },
   })

@@ -1,15 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
-import {
-  mergeEntity,
-  storeListUnlessOutdated,
-  storeOneUnlessOutdated,
-} from '#/core/requests/caseReducers';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-} from '#/core/requests/changeTracking';
+import {mergeEntity, storeList, storeOne} from '#/core/requests/caseReducers';
+import {isResponseOutdated, trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -21,13 +12,13 @@ import {competitionTicketUpdated, matchTicketUpdated} from './events';
 import * as requests from './requests';
 import type {Ticket, TicketPage} from './types';
 
-type State = Draft<EntitiesState<Ticket> & ChangeTracking>;
+type State = Draft<EntitiesState<Ticket>>;
 
-const listReducers = storeListUnlessOutdated<Ticket, unknown>('guid');
+const storeTickets = storeList<Ticket, unknown>('guid');
 
 function storeTicketPage(state: State, action: SucceededAction): void {
   const tickets = (action.payload as TicketPage | undefined)?.tickets;
-  if (Array.isArray(tickets)) listReducers.success(state, {...action, payload: tickets});
+  if (Array.isArray(tickets)) storeTickets(state, {...action, payload: tickets});
 }
 
 /**
@@ -54,30 +45,22 @@ function mergeUpdatedTicket(state: State, {payload: {entity}}: {payload: {entity
   trackChange(state, entity.guid);
 }
 
-const pageReducers = {...listReducers, success: storeTicketPage};
-const singleReducers = {
-  ...storeOneUnlessOutdated<Ticket, unknown>('guid'),
-  failure: defaultFailureHandler,
-};
+const storeTicket = storeOne<Ticket, unknown>('guid');
 const mutationReducers = {
-  ...singleReducers,
   success(state: State, action: SucceededAction<unknown, Ticket>): void {
-    singleReducers.success(state, action);
+    storeTicket(state, action);
     trackChange(state, action.payload?.guid);
   },
+  failure: defaultFailureHandler,
 };
 
 /** The tickets that players create to call an admin to their match. */
-export const ticketsV2 = createDomain(
-  'ticketsV2',
-  {...createEntitiesState<Ticket>(), ...createChangeTracking()},
-  {
-    disableDefaultFailureHandler: true,
-  },
-)
-  .addRequest(requests.getTickets, pageReducers)
-  .addRequest(requests.getTicketsForMatch, {...pageReducers, success: storeMatchTickets})
-  .addRequest(requests.getTicket, singleReducers)
+export const ticketsV2 = createDomain('ticketsV2', createEntitiesState<Ticket>(), {
+  disableDefaultFailureHandler: true,
+})
+  .addRequest(requests.getTickets, {success: storeTicketPage})
+  .addRequest(requests.getTicketsForMatch, {success: storeMatchTickets})
+  .addRequest(requests.getTicket, {success: storeTicket, failure: defaultFailureHandler})
   .addRequest(requests.createTicket, mutationReducers)
   .addRequest(requests.updateTicket, mutationReducers)
   .addSocket(matchTicketUpdated.dataActionType, mergeUpdatedTicket)

@@ -1,20 +1,15 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {channelPrefix} from '#/auth/realtime/privateUserChannel';
+import {addIds} from '#/core/lists';
 import {getOwn, omitNulls} from '#/core/records';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-  trackRequestStart,
-} from '#/core/requests/changeTracking';
+import {isResponseOutdated, trackChange, trackRequestStart} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
-import {type EntitiesState, RequestStatus, type SucceededAction} from '#/core/requests/types';
+import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import {
   GROUP_STATES,
   isMatchStateIn,
@@ -26,15 +21,7 @@ import {userMatchesUpdated} from './events';
 import {getUserMatches, type MatchesByState} from './requests';
 import type {UserMatch} from './types';
 
-export interface UserMatchesState extends EntitiesState<UserMatch>, ChangeTracking {
-  /**
-   * The keys of matches that changed through events while the list was being fetched. The response
-   * doesn't overwrite these matches, because the events are newer.
-   */
-  receivedWhileLoading: string[];
-}
-
-type State = Draft<UserMatchesState>;
+type State = Draft<EntitiesState<UserMatch>>;
 
 const getUserKeyPrefix = (userId: string): string => `${userId}|`;
 const isKeyOfUser = (userId: string) => (key: string) => key.startsWith(getUserKeyPrefix(userId));
@@ -57,16 +44,17 @@ function storeUserMatches(
       .filter(match => match?.id)
       .map(match => [getUserMatchKey(userId, match.id), match]),
   );
-  const newerKeys = state.receivedWhileLoading.filter(isKeyOfUser(userId));
-  for (const key of Object.keys(state.entities).filter(isKeyOfUser(userId))) {
-    if (!matchesByKey.has(key) && !newerKeys.includes(key)) delete state.entities[key];
+  const getStoredKeys = () => Object.keys(state.entities).filter(isKeyOfUser(userId));
+  for (const key of getStoredKeys()) {
+    if (!matchesByKey.has(key) && !isResponseOutdated(state, action, key))
+      delete state.entities[key];
   }
   for (const [key, match] of matchesByKey) {
-    if (newerKeys.includes(key)) continue;
+    if (isResponseOutdated(state, action, key)) continue;
     storeEntity(state, key, match);
-    trackChange(state, match.id);
+    trackChange(state, key);
   }
-  setResult(state, action, [...new Set([...matchesByKey.keys(), ...newerKeys])]);
+  setResult(state, action, addIds([...matchesByKey.keys()], getStoredKeys()));
 }
 
 /** Adds the match from an event to the user's stored matches, or updates the stored match. */
@@ -77,11 +65,10 @@ function mergeUpdatedMatch(
   const userId = meta.channel.replace(`${channelPrefix}-`, '');
   const key = getUserMatchKey(userId, entity.id);
   storeEntity(state, key, {...getOwn(state.entities, key), ...omitNulls(entity)});
-  trackChange(state, entity.id);
+  trackChange(state, key);
   const {requestId} = getUserMatches.getRequestIdAndPagination({userId});
   const listRequest = state.requests[requestId];
   if (!listRequest) return;
-  if (listRequest.status === RequestStatus.Loading) state.receivedWhileLoading.push(key);
   if (!Array.isArray(listRequest.result)) listRequest.result = [key];
   else if (!listRequest.result.includes(key)) listRequest.result.push(key);
 }
@@ -102,11 +89,11 @@ function updateListedMatch(
   action: SucceededAction<unknown, Match | null | undefined>,
 ): void {
   const {id, state: matchState} = action.payload ?? {};
-  if (!matchState || isResponseOutdated(state, action, id)) return;
+  if (!matchState) return;
   const hasEnded = ENDED_STATES.includes(matchState);
   const hasStarted = isMatchStateIn(GROUP_STATES.LIVE_STATES, matchState);
-  for (const match of Object.values(state.entities)) {
-    if (match.id !== id) continue;
+  for (const [key, match] of Object.entries(state.entities)) {
+    if (match.id !== id || isResponseOutdated(state, action, key)) continue;
     const isCheckInOver = hasStarted && match.state === MatchState.CheckIn;
     const hasBecomeReady =
       matchState === MatchState.Ready && isMatchStateIn(STATES_BEFORE_READY, match.state);
@@ -115,18 +102,8 @@ function updateListedMatch(
 }
 
 /** The current matches of each player, in the order in which they were added. */
-export const userMatches = createDomain<UserMatchesState>('userMatches', {
-  ...createEntitiesState<UserMatch>(),
-  ...createChangeTracking(),
-  receivedWhileLoading: [],
-})
-  .addRequest(getUserMatches, {
-    request(state, {meta}) {
-      const isKeyOfThisUser = isKeyOfUser(meta.request.args.userId);
-      state.receivedWhileLoading = state.receivedWhileLoading.filter(key => !isKeyOfThisUser(key));
-    },
-    success: storeUserMatches,
-  })
+export const userMatches = createDomain('userMatches', createEntitiesState<UserMatch>())
+  .addRequest(getUserMatches, {success: storeUserMatches})
   .addCase(getMatch.request, trackRequestStart)
   .addCase(getMatch.success, updateListedMatch)
   .addSocket(userMatchesUpdated.dataActionType, mergeUpdatedMatch);

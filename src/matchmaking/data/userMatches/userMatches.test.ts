@@ -4,7 +4,7 @@ import * as own from './currentUserSelectors';
 import {userMatchesUpdated} from './events';
 import {getUserMatches, type MatchesByState} from './requests';
 import * as all from './selectors';
-import {type UserMatchesState, userMatches} from './slice';
+import {userMatches} from './slice';
 import type {UserMatch} from './types';
 
 const match = (
@@ -28,8 +28,8 @@ const receiveEvent = (entity: UserMatch, userId = 'me') => ({
 });
 
 const reduceActions = (...actions: Parameters<typeof userMatches>[1][]) =>
-  actions.reduce<UserMatchesState | undefined>(userMatches, undefined) as UserMatchesState;
-const keys = (state: UserMatchesState) => Object.keys(state.entities);
+  actions.reduce(userMatches, userMatches(undefined, {type: 'start'}));
+const keys = (state: ReturnType<typeof userMatches>) => Object.keys(state.entities);
 
 const A = match('a', 'ONGOING');
 const B = match('b', 'SCHEDULED');

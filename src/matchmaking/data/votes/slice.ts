@@ -1,11 +1,5 @@
 import {getOwn} from '#/core/records';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-  trackRequestStart,
-} from '#/core/requests/changeTracking';
+import {isResponseOutdated, trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -18,7 +12,7 @@ import {matchDemocracyUpdated} from './events';
 import {getMatchDemocracy, voteMatchDemocracy} from './requests';
 import type {MatchDemocracy} from './types';
 
-type VotesState = EntitiesState<MatchDemocracy | undefined> & ChangeTracking;
+type VotesState = EntitiesState<MatchDemocracy | undefined>;
 
 /**
  * Adds the time at which the turn ends. The service sends only the remaining time, which would be
@@ -52,12 +46,8 @@ function hasBeenRequested({requests}: VotesState, matchId: string): boolean {
  * Stores the votes on maps and locations, by match id. A player's choice appears only after an
  * event or a refetch, because the response to the choice isn't stored.
  */
-export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
-  ...createEntitiesState(),
-  ...createChangeTracking(),
-})
+export const matchDemocracies = createDomain<VotesState>('matchDemocracies', createEntitiesState())
   .addRequest(getMatchDemocracy, {
-    request: trackRequestStart,
     success(state, action) {
       const {matchId} = action.meta.request.args;
       const response = action.payload;

@@ -1,12 +1,13 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, shallowMerge} from '#/core/records';
-import {storeOne, storeOneUnlessOutdated} from '#/core/requests/caseReducers';
+import {storeOne} from '#/core/requests/caseReducers';
+import {trackChange} from '#/core/requests/changeTracking';
 import {
-  type ChangeTracking,
-  createChangeTracking,
-  trackChange,
-} from '#/core/requests/changeTracking';
-import {createDomain, createEntitiesState, setRequestError} from '#/core/requests/createDomain';
+  createDomain,
+  createEntitiesState,
+  setRequestError,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import {getErrorMessage, isApiError} from '#/core/rest/errors';
 import type {Campaign, WithCampaignId} from '#/missions/data/campaigns/types';
@@ -18,13 +19,10 @@ import {
   updateCampaign,
 } from './requests';
 
-type CampaignState = EntitiesState<Campaign> & ChangeTracking;
-
-const initialState: CampaignState = {...createEntitiesState(), ...createChangeTracking()};
-const storeCampaign = storeOne<Campaign, WithCampaignId>('id');
+const storeChangedCampaign = storeOne<Campaign, WithCampaignId>('id', storeEntity);
 
 function trackCampaignChange(
-  state: Draft<CampaignState>,
+  state: Draft<EntitiesState<Campaign>>,
   {meta}: SucceededAction<WithCampaignId>,
 ): void {
   const {campaignId} = meta.request.args;
@@ -34,13 +32,13 @@ function trackCampaignChange(
 }
 
 /** Stores the campaigns that the player has opened. */
-export const campaign = createDomain('campaign', initialState)
+export const campaign = createDomain('campaign', createEntitiesState<Campaign>())
   // An outdated response must not overwrite a claimed reward, because the app would offer it again.
-  .addRequest(getCampaign, storeOneUnlessOutdated<Campaign, WithCampaignId>('id'))
+  .addRequest(getCampaign, {success: storeOne('id')})
   .addRequest(getCampaignPreview)
   .addRequest(selectCampaignMission, {
     success(state, action) {
-      storeCampaign(state, action);
+      storeChangedCampaign(state, action);
       trackCampaignChange(state, action);
     },
   })

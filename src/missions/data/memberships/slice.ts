@@ -1,14 +1,8 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {userSubscriptionsUpdate} from '#/auth/session/events';
 import {getOwn} from '#/core/records';
-import {storeListUnlessOutdated, storeOne} from '#/core/requests/caseReducers';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-  trackRequestStart,
-} from '#/core/requests/changeTracking';
+import {storeList, storeOne} from '#/core/requests/caseReducers';
+import {isResponseOutdated, trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -24,10 +18,9 @@ import type {Membership, MembershipsQuery} from './types';
 /** Passed to `trackChange` instead of a membership's id when an event replaces all memberships. */
 const ALL_MEMBERSHIPS_KEY = 'all';
 
-type MembershipsState = EntitiesState<Membership> & ChangeTracking;
-type State = Draft<MembershipsState>;
+type State = Draft<EntitiesState<Membership>>;
 
-const listReducers = storeListUnlessOutdated<Membership, unknown>('subscriptionId');
+const storeMemberships = storeList<Membership, unknown>('subscriptionId');
 
 /** Stores the changed membership from a response under the ID that was sent in the request. */
 function storeChangedMembership(
@@ -35,7 +28,7 @@ function storeChangedMembership(
   action: SucceededAction<{subscriptionId: string}, Membership>,
 ): void {
   const {subscriptionId} = action.meta.request.args;
-  storeOne<Membership, unknown>(() => subscriptionId)(state, action);
+  storeOne<Membership, unknown>(() => subscriptionId, storeEntity)(state, action);
   trackChange(state, subscriptionId);
 }
 
@@ -66,17 +59,14 @@ function replaceMemberships(state: State, {payload}: {payload: {entity?: Members
   }
 }
 
-const initialState: MembershipsState = {...createEntitiesState(), ...createChangeTracking()};
-
-export const memberships_next = createDomain('memberships_next', initialState)
+export const memberships_next = createDomain('memberships_next', createEntitiesState<Membership>())
   .addRequest(getMemberships, {
-    request: trackRequestStart,
     success(state, action) {
       // If an event has replaced all memberships since the request, ignore the response.
       if (isResponseOutdated(state, action, ALL_MEMBERSHIPS_KEY))
         return setResult(state, action, Object.keys(state.entities));
       if (action.payload) removeEndedMemberships(state, action.payload, action.meta.request.args);
-      listReducers.success(state, action);
+      storeMemberships(state, action);
     },
   })
   .addRequest(cancelRenewal, {success: storeChangedMembership})

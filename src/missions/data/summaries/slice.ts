@@ -2,13 +2,7 @@ import type {Draft} from '@reduxjs/toolkit';
 import {userSubscriptionsUpdate} from '#/auth/session/events';
 import {getOwn} from '#/core/records';
 import {storeOne} from '#/core/requests/caseReducers';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-  trackRequestStart,
-} from '#/core/requests/changeTracking';
+import {trackChange} from '#/core/requests/changeTracking';
 import {createDomain, createEntitiesState, storeEntity} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 import {membershipPaused, membershipsUpdated} from '../memberships/events';
@@ -16,8 +10,7 @@ import type {Membership} from '../memberships/types';
 import {getUserMembershipSummaries} from './requests';
 import type {MembershipSummary, WithUserId} from './types';
 
-type SummariesState = EntitiesState<MembershipSummary[]> & ChangeTracking;
-type State = Draft<SummariesState>;
+type State = Draft<EntitiesState<MembershipSummary[]>>;
 type MembershipEvent<E> = {payload: {entity?: E}; meta: WithUserId};
 
 /** Converts a membership from an event to a summary, because this slice stores only summaries. */
@@ -75,26 +68,25 @@ function removePausedSummary(state: State, {payload, meta}: MembershipEvent<Memb
   );
 }
 
-const storeLoadedSummaries = storeOne<MembershipSummary[], WithUserId>((_, {userId}) => userId);
-const initialState: SummariesState = {...createEntitiesState(), ...createChangeTracking()};
-
 /** Stores summaries of all memberships that aren't paused, by user ID. */
-export const userMembershipsSummaries = createDomain('userMembershipsSummaries', initialState)
+export const userMembershipsSummaries = createDomain(
+  'userMembershipsSummaries',
+  createEntitiesState<MembershipSummary[]>(),
+)
   .addRequest(getUserMembershipSummaries, {
-    request: trackRequestStart,
-    success(state, action) {
-      const {userId} = action.meta.request.args;
-      // If an event has changed the summaries since the request, keep them. The response then only
-      // adds `nicknameChange`.
-      const newerSummaries = isResponseOutdated(state, action, userId)
-        ? getOwn(state.entities, userId)
-        : undefined;
-      const payload =
-        action.payload && newerSummaries
-          ? addNicknameBenefits(newerSummaries, action.payload)
-          : action.payload;
-      storeLoadedSummaries(state, {...action, payload});
-    },
+    success: storeOne(
+      (_, {userId}) => userId,
+      (state, userId, loadedSummaries, isOutdated) => {
+        const storedSummaries = getOwn(state.entities, userId);
+        // If an event has changed the summaries since the request, keep them. The response then only
+        // adds `nicknameChange`.
+        const summaries =
+          isOutdated && storedSummaries
+            ? addNicknameBenefits(storedSummaries, loadedSummaries)
+            : loadedSummaries;
+        storeEntity(state, userId, summaries);
+      },
+    ),
   })
   .addSocket(membershipsUpdated.dataActionType, replaceSummaries)
   .addSocket(userSubscriptionsUpdate.dataActionType, replaceSummaries)

@@ -88,7 +88,7 @@ const makeChampionshipSelector =
 
 /** Whether an event has set the status since the championship was last requested. */
 export const selectIsStatusFromEvent = (state: RootState, {championshipId}: WithChampionshipId) =>
-  getOwn(state.championship.changesFromEvents, championshipId)?.status !== undefined;
+  getOwn(state.championship.newerChanges, championshipId)?.status !== undefined;
 
 /** A championship without `roles` has no chat, even if `chatEnabled` is set. */
 export const selectIsChatEnabled = makeChampionshipSelector(

@@ -1,11 +1,7 @@
 import {createNextState, current, type Draft} from '@reduxjs/toolkit';
 import {deepMerge, getOwn, mergeOwn, shallowMerge} from '#/core/records';
-import {storeListUnlessOutdated, storeOne} from '#/core/requests/caseReducers';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  trackChange,
-} from '#/core/requests/changeTracking';
+import {storeList, storeOne, type WriteEntity} from '#/core/requests/caseReducers';
+import {trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -28,12 +24,12 @@ import {
 } from './requests';
 import type {Championship, WithChampionshipId} from './types';
 
-interface ChampionshipsState extends EntitiesState<Championship>, ChangeTracking {
+interface ChampionshipsState extends EntitiesState<Championship> {
   /**
-   * The fields that were changed by events after a championship was last requested, by championship
-   * ID. They are merged into the response, because the response can be older than the events.
+   * The fields that have changed since a championship was last requested, by championship ID. They
+   * are repeated on the response, because it might be older.
    */
-  changesFromEvents: Record<string, Partial<Championship>>;
+  newerChanges: Record<string, Partial<Championship>>;
 }
 type State = Draft<EntitiesState>;
 type EventPayload<E> = {entity?: E} | undefined;
@@ -45,13 +41,11 @@ const getStoredChampionship = (state: State, id?: string) =>
  * Stores a championship from a list. Lists contain only some fields of the organizer, so the
  * organizer's other fields are kept from the stored championship.
  */
-function storeListedChampionship(state: State, id: string, entity: unknown): void {
-  const item = entity as Championship;
-  storeEntity(state, id, {
-    ...item,
-    organizer: {...getStoredChampionship(state, id)?.organizer, ...item.organizer},
-  });
-}
+const storeListedChampionship: WriteEntity<Championship> = (state, id, item, isOutdated) => {
+  if (isOutdated) return;
+  const organizer = {...getOwn(state.entities, id)?.organizer, ...item.organizer};
+  storeEntity(state, id, {...item, organizer});
+};
 
 function storeUpdatedChampionship(state: State, id: string, changes: unknown): void {
   const record = getStoredChampionship(state, id);
@@ -62,17 +56,14 @@ function storeUpdatedChampionship(state: State, id: string, changes: unknown): v
 const applyChanges = (record: Championship, changes: Partial<Championship>) =>
   createNextState(record, draft => deepMerge(draft, changes));
 
-/**
- * Merges the changes from an event into the stored championship. Also adds them to
- * `changesFromEvents`, because the response to a pending request can be older than the event.
- */
+/** Merges the changes from an event into the stored championship, and into `newerChanges`. */
 function storeEventChanges(
   state: Draft<ChampionshipsState>,
   id: string | undefined,
   changes: Partial<Championship> | undefined,
 ): void {
   if (!id || !changes) return;
-  mergeOwn<Partial<Championship>>(state.changesFromEvents, id, changes);
+  mergeOwn<Partial<Championship>>(state.newerChanges, id, changes);
   const record = getStoredChampionship(state, id);
   if (!record) return;
   deepMerge(record, changes);
@@ -81,34 +72,24 @@ function storeEventChanges(
 
 const STORE_ERROR_ONLY = {success: false, failure: defaultFailureHandler} as const;
 
-const initialState: ChampionshipsState = {
-  ...createEntitiesState(),
-  ...createChangeTracking(),
-  changesFromEvents: {},
-};
+const initialState: ChampionshipsState = {...createEntitiesState(), newerChanges: {}};
 
 export const championship = createDomain('championship', initialState, {
   disableDefaultFailureHandler: true,
 })
   .addRequest(getChampionship, {
     request(state, {meta}) {
-      delete state.changesFromEvents[meta.request.args.championshipId];
+      delete state.newerChanges[meta.request.args.championshipId];
     },
     success(state, action) {
       storeOne<Championship, unknown>('id', (_, id, response) => {
-        const changes = getOwn(state.changesFromEvents, id);
-        const updatedChampionship = changes
-          ? applyChanges(response as Championship, current(changes))
-          : response;
-        storeEntity(state, id, updatedChampionship);
+        const changes = getOwn(state.newerChanges, id);
+        storeEntity(state, id, changes ? applyChanges(response, current(changes)) : response);
       })(state, action);
     },
     failure: defaultFailureHandler,
   })
-  .addRequest(
-    getChampionships,
-    storeListUnlessOutdated<Championship, unknown>('id', storeListedChampionship),
-  )
+  .addRequest(getChampionships, {success: storeList('id', storeListedChampionship)})
   .addRequest(createChampionship, {success: storeOne('id'), failure: defaultFailureHandler})
   .addRequest(updateChampionship, {
     success: storeOne('id', storeUpdatedChampionship),

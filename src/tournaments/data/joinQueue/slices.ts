@@ -2,14 +2,8 @@ import type {Draft} from '@reduxjs/toolkit';
 import {createAction} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
 import {getOwn, omitNulls, setOwn} from '#/core/records';
-import {mergeEntity, storeOne, storeOneUnlessOutdated} from '#/core/requests/caseReducers';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-  trackRequestStart,
-} from '#/core/requests/changeTracking';
+import {mergeEntity, storeOne} from '#/core/requests/caseReducers';
+import {isResponseOutdated, trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -41,13 +35,7 @@ import type {JoinQueue, JoinQueueEntry, JoinQueueMatch, JoinQueueOutcome} from '
 
 type EventPayload<E> = {entity?: E} | undefined;
 
-type QueueState<E> = EntitiesState<E> & ChangeTracking;
-const createQueueState = <E>(): QueueState<E> => ({
-  ...createEntitiesState<E>(),
-  ...createChangeTracking(),
-});
-
-function removeRecord(state: Draft<QueueState<unknown>>, record?: WithChampionshipId): void {
+function removeRecord(state: Draft<EntitiesState>, record?: WithChampionshipId): void {
   if (!record) return;
   delete state.entities[record.championshipId];
   trackChange(state, record.championshipId);
@@ -55,10 +43,10 @@ function removeRecord(state: Draft<QueueState<unknown>>, record?: WithChampionsh
 
 export const championshipJoinQueue = createDomain(
   'championshipJoinQueue',
-  createQueueState<JoinQueue>(),
+  createEntitiesState<JoinQueue>(),
 )
   .addRequest(getChampionshipQueue, {
-    ...storeOneUnlessOutdated<JoinQueue, unknown>('championshipId'),
+    success: storeOne('championshipId'),
     failure(state, action) {
       const {id, args} = action.meta.request;
       const record = state.requests[id];
@@ -99,14 +87,13 @@ function shouldStayInQueue(
  * team.
  */
 const storeJoinedEntry = storeOne<JoinQueueEntry, unknown>('championshipId', (state, id, entry) => {
-  const storedEntry = getOwn(state.entities, id) as JoinQueueEntry | undefined;
-  if (!storedEntry || storedEntry.id !== (entry as JoinQueueEntry).id)
-    storeEntity(state, id, entry);
+  const storedEntry = getOwn(state.entities, id);
+  if (!storedEntry || storedEntry.id !== entry.id) storeEntity(state, id, entry);
 });
 
 export const championshipJoinQueueEntries = createDomain(
   'championshipJoinQueueEntries',
-  createQueueState<JoinQueueEntry>(),
+  createEntitiesState<JoinQueueEntry>(),
   {disableDefaultFailureHandler: true},
 )
   .addRequest(joinChampionshipQueue, {
@@ -121,7 +108,7 @@ export const championshipJoinQueueEntries = createDomain(
     success: (state, {meta}) => removeRecord(state, meta.request.args),
   })
   .addRequest(getChampionshipJoinQueueEntry, {
-    ...storeOneUnlessOutdated<JoinQueueEntry, unknown>('championshipId'),
+    success: storeOne('championshipId'),
     failure(state, action) {
       const {args} = action.meta.request;
       const {championshipId} = args;
@@ -151,7 +138,7 @@ export const championshipJoinQueueEntries = createDomain(
     },
   );
 
-interface ProposalsState extends QueueState<JoinQueueMatch> {
+interface ProposalsState extends EntitiesState<JoinQueueMatch> {
   /**
    * The ID of the last proposal that has ended, by championship ID. Late events for this proposal
    * are ignored.
@@ -181,12 +168,11 @@ function markProposalEnded(
 }
 
 export const championshipJoinQueueMatches = createDomain('championshipJoinQueueMatches', {
-  ...createQueueState<JoinQueueMatch>(),
+  ...createEntitiesState<JoinQueueMatch>(),
   endedProposalIds: {},
 } as ProposalsState)
   .addRequest(acceptChampionshipJoinQueueMatch, {success: false})
   .addRequest(getChampionshipJoinQueueMatch, {
-    request: trackRequestStart,
     success(state, action) {
       // Ignore outdated responses, because they could reopen a decided proposal or undo a member's
       // reply.

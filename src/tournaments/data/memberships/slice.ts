@@ -1,13 +1,7 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn} from '#/core/records';
-import {storeList, storeOne} from '#/core/requests/caseReducers';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-  trackRequestStart,
-} from '#/core/requests/changeTracking';
+import {storeList, storeOne, type WriteEntity} from '#/core/requests/caseReducers';
+import {isResponseOutdated, trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -37,7 +31,7 @@ import {
 } from './requests';
 import type {ChampionshipMembership} from './types';
 
-type State = Draft<EntitiesState<ChampionshipMembership> & ChangeTracking>;
+type State = Draft<EntitiesState<ChampionshipMembership>>;
 
 const getMembershipKey = ({championship, user}: ChampionshipMembership) =>
   championship?.id && user?.id
@@ -69,23 +63,13 @@ function updateTeamFromEvent(
 }
 
 /**
- * Creates reducers that store the memberships from a response. An outdated response can contain the
- * user's previous team, so the stored team is kept in that case.
+ * Stores a membership from a response. An outdated response can contain the user's previous team, so
+ * the stored team is kept in that case.
  */
-const createStoreReducers = (store: typeof storeOne | typeof storeList) => ({
-  request: trackRequestStart,
-  success(state: State, action: SucceededAction) {
-    store<ChampionshipMembership, unknown>(getMembershipKey, (_, key, response) => {
-      const teamId = getOwn(state.entities, key)?.teamId;
-      const isOutdated = isResponseOutdated(state, action, key);
-      storeEntity(
-        state,
-        key,
-        isOutdated ? {...(response as ChampionshipMembership), teamId} : response,
-      );
-    })(state, action as never);
-  },
-});
+const storeMembership: WriteEntity<ChampionshipMembership> = (state, key, response, isOutdated) => {
+  const teamId = getOwn(state.entities, key)?.teamId;
+  storeEntity(state, key, isOutdated ? {...response, teamId} : response);
+};
 
 /**
  * Removes the user's team from championships that were finished or cancelled, because no event
@@ -113,7 +97,7 @@ function removeUnlistedTeams(
   }
 }
 
-const LIST_REDUCERS = createStoreReducers(storeList);
+const storeMemberships = storeList(getMembershipKey, storeMembership);
 
 /**
  * A response replaces the stored membership instead of being merged into it. A field that is absent
@@ -121,17 +105,16 @@ const LIST_REDUCERS = createStoreReducers(storeList);
  */
 export const championshipMemberships_next = createDomain(
   'championshipMemberships_next',
-  {...createEntitiesState<ChampionshipMembership>(), ...createChangeTracking()},
+  createEntitiesState<ChampionshipMembership>(),
   {disableDefaultFailureHandler: true},
 )
-  .addRequest(getChampionshipMembership, createStoreReducers(storeOne))
+  .addRequest(getChampionshipMembership, {success: storeOne(getMembershipKey, storeMembership)})
   .addRequest(createChampionshipMembership, {success: storeOne(getMembershipKey)})
   .addRequest(updateChampionshipMembership, {success: storeOne(getMembershipKey)})
-  .addRequest(getChampionshipMemberships, LIST_REDUCERS)
+  .addRequest(getChampionshipMemberships, {success: storeMemberships})
   .addRequest(getUserChampionshipMemberships, {
-    request: trackRequestStart,
     success(state, action) {
-      LIST_REDUCERS.success(state, action);
+      storeMemberships(state, action);
       removeUnlistedTeams(state, action);
     },
   })

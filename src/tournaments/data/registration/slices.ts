@@ -1,5 +1,5 @@
-import {storeOne, storeOneUnlessOutdated} from '#/core/requests/caseReducers';
-import {createChangeTracking, trackChange} from '#/core/requests/changeTracking';
+import {storeOne} from '#/core/requests/caseReducers';
+import {trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -11,12 +11,12 @@ import {competitionRegistrationDeleted, competitionRegistrationUpdated} from './
 import {getChampionshipRegistration, getChampionshipRegistrationProcess} from './requests';
 import {REGISTRATION_FIELDS, type Registration, type RegistrationProcess} from './types';
 
-export const championshipRegistration = createDomain('championshipRegistration', {
-  ...createEntitiesState<Registration>(),
-  ...createChangeTracking(),
-})
+export const championshipRegistration = createDomain(
+  'championshipRegistration',
+  createEntitiesState<Registration>(),
+)
   .addRequest(getChampionshipRegistration, {
-    ...storeOneUnlessOutdated<Registration, unknown>('id'),
+    success: storeOne('id'),
     failure(state, action) {
       defaultFailureHandler(state, action);
       const id = state.requests[action.meta.request.id]?.result;

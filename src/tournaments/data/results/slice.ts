@@ -1,13 +1,7 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {original} from '@reduxjs/toolkit';
 import {getOwn} from '#/core/records';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-  trackRequestStart,
-} from '#/core/requests/changeTracking';
+import {isResponseOutdated, trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -21,7 +15,7 @@ import {getPlacements, getRawPlacements, mergeResults} from './mergeResults';
 import {getChampionshipResults, getPaginatedChampionshipResults} from './requests';
 import type {ChampionshipResults} from './types';
 
-type State = Draft<EntitiesState<ChampionshipResults> & ChangeTracking>;
+type State = Draft<EntitiesState<ChampionshipResults>>;
 
 /**
  * Removes stored participants who are missing from `groups`, because they were disqualified.
@@ -47,32 +41,29 @@ function mergeIntoState(
   storeEntity(state, championshipId, mergeResults(remainingResults, groups, isOutdated));
 }
 
-const RESULTS_REDUCERS = {
-  request: trackRequestStart,
-  success(state: State, action: SucceededAction<WithChampionshipId>) {
-    const {championshipId} = action.meta.request.args;
-    const isOutdated = isResponseOutdated(state, action, championshipId);
-    const isComplete =
-      action.type === getChampionshipResults.success.type && Array.isArray(action.payload);
-    mergeIntoState(state, championshipId, action.payload, {isOutdated, isComplete});
-    // Store one ID per placement, including undecided ones. Otherwise, the page would be shorter
-    // than its limit and count as the last page.
-    setResult(
-      state,
-      action,
-      getRawPlacements(action.payload).map(placement => placement?.id ?? ''),
-    );
-  },
-};
+function storeResults(state: State, action: SucceededAction<WithChampionshipId>): void {
+  const {championshipId} = action.meta.request.args;
+  const isOutdated = isResponseOutdated(state, action, championshipId);
+  const isComplete =
+    action.type === getChampionshipResults.success.type && Array.isArray(action.payload);
+  mergeIntoState(state, championshipId, action.payload, {isOutdated, isComplete});
+  // Store one ID per placement, including undecided ones. Otherwise, the page would be shorter than
+  // its limit and count as the last page.
+  setResult(
+    state,
+    action,
+    getRawPlacements(action.payload).map(placement => placement?.id ?? ''),
+  );
+}
 
 /** The placement groups of each championship, best first. */
 export const championshipResults = createDomain(
   'championshipResults',
-  {...createEntitiesState<ChampionshipResults>(), ...createChangeTracking()},
+  createEntitiesState<ChampionshipResults>(),
   {disableDefaultFailureHandler: true},
 )
-  .addRequest(getChampionshipResults, RESULTS_REDUCERS)
-  .addRequest(getPaginatedChampionshipResults, RESULTS_REDUCERS)
+  .addRequest(getChampionshipResults, {success: storeResults})
+  .addRequest(getPaginatedChampionshipResults, {success: storeResults})
   .addSocket<(WithChampionshipId & {placement_groups?: unknown}) | undefined>(
     championshipLiveResults.dataActionType,
     (state, {payload}) => {

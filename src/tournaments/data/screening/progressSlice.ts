@@ -1,12 +1,7 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, setOwn} from '#/core/records';
-import {storeOne, storeOneUnlessOutdated} from '#/core/requests/caseReducers';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-} from '#/core/requests/changeTracking';
+import {storeOne} from '#/core/requests/caseReducers';
+import {isResponseOutdated, trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -31,7 +26,7 @@ import {
 } from './requests';
 import {PROGRESS_FIELDS, type ScreeningProgress, type StepProgress} from './types';
 
-type State = Draft<EntitiesState<ScreeningProgress> & ChangeTracking>;
+type State = Draft<EntitiesState<ScreeningProgress>>;
 
 const getSteps = ({steps}: ScreeningProgress) =>
   Array.isArray(steps) ? steps.filter(Boolean) : [];
@@ -63,13 +58,12 @@ function markCompleted(state: State, screeningId: string): void {
   trackChange(state, screeningId);
 }
 
-const getScreeningId = (_: ScreeningProgress, {screeningId}: ScreeningProgressArgs) => screeningId;
-const storeProgress = storeOne<ScreeningProgress, ScreeningProgressArgs>(getScreeningId);
+const storeProgress = storeOne<ScreeningProgress, ScreeningProgressArgs>(
+  (_, {screeningId}) => screeningId,
+);
 
 const PROGRESS_REDUCERS = {
-  // Ignore outdated responses, because an event might already have reported that another step is
-  // complete.
-  ...storeOneUnlessOutdated<ScreeningProgress, ScreeningProgressArgs>(getScreeningId),
+  success: storeProgress,
   // Delete the stored progress only if the server responds that there is none. After any other
   // error, keep the progress, because the screens would otherwise create a new one.
   failure(state: State, action: FailedAction<ScreeningProgressArgs>) {
@@ -81,10 +75,10 @@ const PROGRESS_REDUCERS = {
 };
 
 /** The signed-in user's progress, by screening ID. */
-export const championshipScreeningUserProgress = createDomain('championshipScreeningUserProgress', {
-  ...createEntitiesState<ScreeningProgress>(),
-  ...createChangeTracking(),
-})
+export const championshipScreeningUserProgress = createDomain(
+  'championshipScreeningUserProgress',
+  createEntitiesState<ScreeningProgress>(),
+)
   .addRequest(getUserScreeningProgress, PROGRESS_REDUCERS)
   .addRequest(refreshUserScreeningProgress, PROGRESS_REDUCERS)
   .addRequest(createUserScreeningProgress, {success: storeProgress})

@@ -1,3 +1,4 @@
+import {createEntitiesState} from '#/core/requests/createDomain';
 import {getFeaturedRecommendations} from '../featured/requests';
 import {featuredRecommendations} from '../featured/slice';
 import type {TournamentsFilter} from '../filters/types';
@@ -38,10 +39,7 @@ const page = (offset: number, count?: number) =>
 test('stores a first page by its filter only, and clears all pages', () => {
   const state = [page(0), page(10)].reduce(tournamentSearches, undefined as never);
   expect(Object.keys(state.entities)).toEqual(['all', 'limit|10/offset|10/params|()']);
-  expect(tournamentSearches(state, clearTournamentSearches())).toEqual({
-    entities: {},
-    requests: {},
-  });
+  expect(tournamentSearches(state, clearTournamentSearches())).toEqual(createEntitiesState());
 });
 
 test.each([

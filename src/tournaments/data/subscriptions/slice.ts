@@ -1,14 +1,8 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {removeIds} from '#/core/lists';
 import {getOwn} from '#/core/records';
-import {storeListUnlessOutdated, storeOneUnlessOutdated} from '#/core/requests/caseReducers';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-  trackRequestStart,
-} from '#/core/requests/changeTracking';
+import {storeList, storeOne} from '#/core/requests/caseReducers';
+import {isResponseOutdated, trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -46,13 +40,7 @@ import {
   type Subscription,
 } from './types';
 
-/**
- * Contains tournament entries, which the server calls subscriptions. Changes to the user's entry
- * are tracked by the entry's ID and by the championship's ID, because some requests know only the
- * championship's ID.
- */
-type SubscriptionsState = EntitiesState<Subscription> & ChangeTracking;
-type State = Draft<SubscriptionsState>;
+type State = Draft<EntitiesState<Subscription>>;
 
 const findByChampionship = (state: State, championshipId: string) =>
   Object.values(state.entities).filter(({championship}) => championship?.id === championshipId);
@@ -75,9 +63,7 @@ function removeOtherUserSubscriptions(
   }
 }
 
-/** Ignore outdated responses, because they could undo joining, leaving or changing a team. */
-const SUBSCRIPTION_REDUCERS = storeOneUnlessOutdated<Subscription, unknown>('id');
-const LIST_REDUCERS = storeListUnlessOutdated<Subscription, unknown>('id');
+const storeSubscription = storeOne<Subscription, unknown>('id');
 
 /**
  * Adds the registration from a response to the stored tournament entry (`subscription`). An entry
@@ -91,9 +77,8 @@ function storeMissingRegistration(state: State, response: Subscription | null | 
 }
 
 const MUTATION_REDUCERS = {
-  request: trackRequestStart,
   success(state: State, action: SucceededAction<WithChampionshipId, Subscription>) {
-    SUBSCRIPTION_REDUCERS.success(state, action);
+    storeSubscription(state, action);
     storeMissingRegistration(state, action.payload);
     trackUserChange(state, action.meta.request.args.championshipId, action.payload?.id);
   },
@@ -101,21 +86,25 @@ const MUTATION_REDUCERS = {
   failure: defaultFailureHandler,
 };
 
+/**
+ * Tracks a change to the user's entry by the IDs of the championship and the entry, because some
+ * requests know only the championship's ID.
+ */
 function trackUserChange(state: State, championshipId?: string, id?: string): void {
   trackChange(state, championshipId);
   trackChange(state, id);
 }
 
-const initialState: SubscriptionsState = {...createEntitiesState(), ...createChangeTracking()};
-
-export const championshipSubscriptions = createDomain('championshipSubscriptions', initialState, {
-  disableDefaultFailureHandler: true,
-})
-  .addRequest(getChampionshipSubscriptions, LIST_REDUCERS)
-  .addRequest(getTeamSubscriptions, LIST_REDUCERS)
-  .addRequest(getChampionshipSubscriptionsByTeam, SUBSCRIPTION_REDUCERS)
+/** Tournament entries, which the server calls subscriptions. */
+export const championshipSubscriptions = createDomain(
+  'championshipSubscriptions',
+  createEntitiesState<Subscription>(),
+  {disableDefaultFailureHandler: true},
+)
+  .addRequest(getChampionshipSubscriptions, {success: storeList('id')})
+  .addRequest(getTeamSubscriptions, {success: storeList('id')})
+  .addRequest(getChampionshipSubscriptionsByTeam, {success: storeSubscription})
   .addRequest(getChampionshipSubscriptionsByUser, {
-    request: trackRequestStart,
     success(state, action) {
       const {args} = action.meta.request;
       if (isResponseOutdated(state, action, args.championshipId)) {
@@ -126,7 +115,7 @@ export const championshipSubscriptions = createDomain('championshipSubscriptions
         return setResult(state, action, storedSubscription?.id ?? null);
       }
       if (action.payload?.id) removeOtherUserSubscriptions(state, args, action.payload.id);
-      SUBSCRIPTION_REDUCERS.success(state, action);
+      storeSubscription(state, action);
     },
     failure(state, action) {
       const {args} = action.meta.request;

@@ -1,12 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  trackChange,
-  trackRequestStart,
-} from '#/core/requests/changeTracking';
+import {isResponseOutdated, trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -34,7 +28,7 @@ import {
   BlockType,
 } from './types';
 
-interface BlocksState extends EntitiesState<BlockRecord>, ChangeTracking {
+interface BlocksState extends EntitiesState<BlockRecord> {
   /** The block IDs for each user and block type, in the order in which the blocks were stored. */
   indexes: Record<string, {index: string[]}>;
 }
@@ -106,15 +100,10 @@ function updateStatusRequest(
   state.requests[requestId] = {...defaultDraftRequest, ...state.requests[requestId], ...progress};
 }
 
-const initialState: BlocksState = {
-  ...createEntitiesState(),
-  ...createChangeTracking(),
-  indexes: {},
-};
+const initialState: BlocksState = {...createEntitiesState(), indexes: {}};
 
 export const blocks = createDomain('blocks', initialState, {disableDefaultFailureHandler: true})
   .addRequest(requests.getBlocksSummary, {
-    request: trackRequestStart,
     success(state, action) {
       const {userId} = action.meta.request.args;
       const ids = [BlockType.Matchmaking, BlockType.Social].flatMap(blockType => {
@@ -125,7 +114,6 @@ export const blocks = createDomain('blocks', initialState, {disableDefaultFailur
     },
   })
   .addRequest(requests.getBlocks, {
-    request: trackRequestStart,
     success(state, action) {
       const {userId, type: blockType} = action.meta.request.args;
       const ids = storeBlocks(state, action, action.payload);
@@ -134,7 +122,6 @@ export const blocks = createDomain('blocks', initialState, {disableDefaultFailur
   })
   .addRequest(requests.getBlocksStatus, {
     request(state, action) {
-      trackRequestStart(state, action);
       const progress = {status: RequestStatus.Loading, lastRequested: clientTimeNow()};
       for (const target of getBlockTargets(action.meta.request.args))
         updateStatusRequest(state, target, progress);

@@ -1,5 +1,4 @@
 import type {RootState} from '#/app/rootReducer';
-import {getOwn} from '#/core/records';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
 import {followEntity, unfollowEntity} from './requests';
@@ -9,7 +8,7 @@ export const selectFollowship = makeEntitySelector('followship', 'id');
 
 /** Whether the signed-in user follows this profile, or undefined if that isn't known yet. */
 export const selectIsFollowing = (state: RootState, {id}: {id?: string}): boolean | undefined =>
-  getOwn(state.followship.userChoices, id) ?? selectFollowship(state, {id})?.following;
+  selectFollowship(state, {id})?.following;
 export const selectFollowersCount = makeRecordPropSelector(selectFollowship)('followersCount');
 
 export const selectFollowUserRequest = createSelectRequestByArgs(followEntity);

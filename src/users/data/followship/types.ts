@@ -2,7 +2,8 @@
 export interface Followship {
   id: string;
   following: boolean;
-  followersCount: number;
+  /** Missing if the user has followed or unfollowed the profile before the record was loaded. */
+  followersCount?: number;
 }
 
 /** The user or organizer to follow or unfollow. The ID can be in `entityId` or in `userId`. */

@@ -1,13 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
-import {
-  type ChangeTracking,
-  createChangeTracking,
-  isResponseOutdated,
-  type RequestAction,
-  trackChange,
-  trackRequestStart,
-} from '#/core/requests/changeTracking';
+import {isResponseOutdated, type RequestAction, trackChange} from '#/core/requests/changeTracking';
 import {
   createDomain,
   createEntitiesState,
@@ -44,7 +37,7 @@ interface LoadedPage {
   senderIds: string[];
 }
 
-interface RequestsState extends EntitiesState<FriendRequest>, ChangeTracking {
+interface RequestsState extends EntitiesState<FriendRequest> {
   /** The pages that were loaded since the app last requested the first page. */
   loadedPages: LoadedPage[];
   /**
@@ -81,7 +74,6 @@ function removeUnlistedRequests(state: Draft<RequestsState>, pageSize: number): 
 
 const initialRequestsState: RequestsState = {
   ...createEntitiesState(),
-  ...createChangeTracking(),
   loadedPages: [],
   newSenderIds: [],
 };
@@ -90,7 +82,6 @@ const initialRequestsState: RequestsState = {
 export const friendRequests = createDomain('friendRequests', initialRequestsState)
   .addRequest(getFriendRequests, {
     request(state, action) {
-      trackRequestStart(state, action);
       if (action.meta.request.args.offset) return;
       state.loadedPages = [];
       state.newSenderIds = [];
@@ -134,7 +125,7 @@ export const friendRequests = createDomain('friendRequests', initialRequestsStat
 /** The only key for change tracking, because this slice contains a single number. */
 const COUNT_KEY = 'count';
 
-interface CountState extends SingletonState<number>, ChangeTracking {
+interface CountState extends SingletonState<number> {
   /**
    * Senders whose answered requests were already subtracted from the count. Each answer is reported
    * twice, by the response and by a realtime event, but must be subtracted only once.
@@ -152,11 +143,7 @@ function storeCount(state: Draft<CountState>, response?: {count?: number} | null
   if (typeof response?.count === 'number') state.entity = response.count;
 }
 
-const initialCountState: CountState = {
-  ...createSingletonState(0),
-  ...createChangeTracking(),
-  subtractedSenderIds: [],
-};
+const initialCountState: CountState = {...createSingletonState(0), subtractedSenderIds: []};
 
 /**
  * Whether friend requests arrived or were answered while this response was in flight. The count in
@@ -167,7 +154,6 @@ export const isCountOutdated = (state: CountState, action: RequestAction): boole
 
 export const friendRequestsCount = createDomain('friendRequestsCount', initialCountState)
   .addRequest(getFriendRequestsCount, {
-    request: trackRequestStart,
     success(state, action) {
       if (!isCountOutdated(state, action)) storeCount(state, action.payload);
     },
