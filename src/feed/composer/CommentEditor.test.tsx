@@ -1,7 +1,7 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {ReactTestInstance} from 'react-test-renderer';
 import type {createComment} from '#/feed/data/socialActions';
-import {saveSubmittedPostAsDraft} from '#/feed/data/unsentPosts';
+import {saveSubmittedPostAsDraft, saveUnsentPost} from '#/feed/data/unsentPosts';
 import {renderInApp} from '../../../tests/renderInApp';
 import {CommentEditor} from './CommentEditor';
 import {findBestPlayer} from './PostInputAutocompleteMenu';
@@ -31,6 +31,26 @@ test('restores a failed comment below its own post, and sends it again as a retr
   // The comment might exist already. To find it, the retry needs the time of the first attempt.
   const [comment, attempt] = request.payload;
   expect(send().payload).toEqual([comment, {...attempt, isRetry: true}]);
+});
+
+test('replaces a failed comment that the user deletes by the next one', () => {
+  const {store} = renderInApp(<CommentEditor postId="mine" autoFocus={false} />, {
+    state: {session: {guid: 'me'} as never},
+  });
+  const field = () => screen.getByPlaceholderText(/comment/);
+  const fail = (body: string) => {
+    const content = {body, mentions: [], references: []};
+    act(() => void store.dispatch(saveUnsentPost({...content, requestId: body, postId: 'mine'})));
+  };
+  fail('first');
+  fail('second');
+  expect(field()).toHaveDisplayValue('first');
+  fireEvent.changeText(field(), 'first, but longer');
+  fireEvent.changeText(field(), '');
+  expect(field()).toHaveDisplayValue('second');
+  fireEvent.changeText(field(), '');
+  expect(field()).toHaveDisplayValue('');
+  expect(store.getState().drafts.kept).toEqual({});
 });
 
 test.each([

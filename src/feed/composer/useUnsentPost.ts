@@ -22,18 +22,6 @@ interface Composer {
 }
 
 /**
- * The draft whose text was put back into the editor. The status is "restoring" until the next
- * render. Until then, the editor is still empty, but this doesn't mean that the user has deleted
- * the text.
- */
-interface RestoredDraft {
-  requestId: string;
-  /** When the post was first sent, or undefined if it was never sent. */
-  firstSentAt?: number;
-  status: 'restoring' | 'restored';
-}
-
-/**
  * Puts an unsent post back into the editor as soon as the editor is empty. A post is unsent if
  * sending it failed, or if the editor was closed by something other than the user, such as a
  * notification. The draft is kept until the user sends the post or deletes the text. Returns a
@@ -46,39 +34,38 @@ export function useUnsentPost(
   const store = useStore<RootState>();
   const [newRequestId] = useState(randomId);
   const unsentPost = useAppSelector(state => selectUnsentPost(state, postId));
-  const restoredDraft = useRef<RestoredDraft>(undefined);
+  /** The draft whose text was put back into the editor. */
+  const restoredDraft = useRef<UnsentPost>(undefined);
 
   const deleteRestoredDraft = () => {
     const draft = restoredDraft.current;
     if (draft) store.dispatch(deleteDraft(getUnsentDraftKey(draft.requestId)));
     restoredDraft.current = undefined;
   };
-  const restoreDraft = (draft: UnsentPost) => {
-    const {requestId, since: firstSentAt} = draft;
-    restoredDraft.current = {requestId, firstSentAt, status: 'restoring'};
-    restore(draft);
-  };
-  const handleChange = useEffectEvent((nextDraft: UnsentPost | undefined, isEmpty: boolean) => {
-    const draft = restoredDraft.current;
-    if (!draft) {
-      if (nextDraft && isEmpty) restoreDraft(nextDraft);
-    } else if (!isEmpty) {
-      draft.status = 'restored';
-    } else if (draft.status === 'restored') {
-      // The user has deleted the text.
-      deleteRestoredDraft();
-    }
-  });
   const isEmpty = text === '';
-  useEffect(() => handleChange(unsentPost, isEmpty), [unsentPost, isEmpty]);
+  const handleDeletedText = useEffectEvent(deleteRestoredDraft);
+  useEffect(() => {
+    if (isEmpty) handleDeletedText();
+  }, [isEmpty]);
+
+  const restoreNextDraft = useEffectEvent(() => {
+    // Read the current state, because the effect above might just have deleted `unsentPost`.
+    const draft = selectUnsentPost(store.getState(), postId);
+    if (!draft || restoredDraft.current) return;
+    restoredDraft.current = draft;
+    restore(draft);
+  });
+  useEffect(() => {
+    if (isEmpty && unsentPost) restoreNextDraft();
+  }, [isEmpty, unsentPost]);
 
   useSaveDraftOnInterruption(() => {
     if (!text.trim()) return;
-    const {requestId = newRequestId, firstSentAt} = restoredDraft.current ?? {};
-    return saveUnsentPost({...getContent(), postId, requestId, since: firstSentAt});
+    const {requestId = newRequestId, since} = restoredDraft.current ?? {};
+    return saveUnsentPost({...getContent(), postId, requestId, since});
   });
   return () => {
-    const firstSentAt = restoredDraft.current?.firstSentAt;
+    const firstSentAt = restoredDraft.current?.since;
     deleteRestoredDraft();
     return firstSentAt
       ? {firstSentAt, isRetry: true}
