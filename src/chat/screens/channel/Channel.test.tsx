@@ -606,6 +606,16 @@ test('announces failed messages once, again after a retry, but not if they were 
   jest.useFakeTimers();
   const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
   say.mockClear();
+  const getAppState = jest.spyOn(appState, 'current');
+  const listeners = new Set<(state: string) => void>();
+  const watchAppState = jest.spyOn(appState, 'onChange').mockImplementation(listener => {
+    listeners.add(listener);
+    return () => listeners.delete(listener);
+  });
+  const setAppState = (state: string) => {
+    getAppState.mockReturnValue(state);
+    act(() => listeners.forEach(listener => void listener(state)));
+  };
   const message = createMessage(1, {from: 'me', to: 'ann'});
   const showChats = (isRead: boolean) => (
     <>
@@ -631,11 +641,6 @@ test('announces failed messages once, again after a retry, but not if they were 
   expect(fail('a', 'b')).toEqual(['Failed to send']);
   expect(fail('a', 'b')).toEqual(['Failed to send']);
 
-  const getAppState = jest.spyOn(appState, 'current');
-  const setAppState = (state: string) => {
-    getAppState.mockReturnValue(state);
-    rerender(showChats(true));
-  };
   for (const stateAtDelivery of ['background', 'active']) {
     setAppState('background');
     expect(fail('c')).toEqual([]);
@@ -648,11 +653,12 @@ test('announces failed messages once, again after a retry, but not if they were 
   expect(fail('c')).toEqual([]);
   setAppState('active');
   expect(fail()).toEqual(['Failed to send']);
-  getAppState.mockRestore();
 
   rerender(showChats(false));
   expect(fail('d')).toEqual([]);
   rerender(showChats(true));
   expect(fail()).toEqual([]);
+  getAppState.mockRestore();
+  watchAppState.mockRestore();
   jest.useRealTimers();
 });

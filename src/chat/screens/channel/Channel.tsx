@@ -1,7 +1,7 @@
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {MessageEditor} from '#/chat/screens/composer/MessageEditor';
-import {MessageAnnouncer} from '#/chat/screens/stream/MessageAnnouncer';
+import {FailureAnnouncer, MessageAnnouncer} from '#/chat/screens/stream/MessageAnnouncer';
 import {Messages} from '#/chat/screens/stream/Messages';
 import {CenteredNotice, RetryBanner, Spinner, StreamNotice} from '#/chat/screens/stream/notices';
 import {useMarkAsRead} from '#/chat/screens/stream/useMessages';
@@ -66,7 +66,8 @@ function ChannelContent({shouldMarkAsRead, ...channelParams}: Props) {
     <>
       {isDisconnected && <RetryBanner onRetry={retry} isLoading={isRetrying} />}
       <Messages channelId={channelId} />
-      <MessageAnnouncer channelId={channelId} isOpen={isOpen} isBeingRead={isBeingRead} />
+      {isBeingRead && <MessageAnnouncer channelId={channelId} />}
+      {isOpen && <FailureAnnouncer channelId={channelId} />}
       {isBlocked ? (
         <BlockedNotice channelId={channelId} />
       ) : (

@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react';
+import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {shallowEqual} from 'react-redux';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
@@ -15,6 +15,7 @@ import {useAppState} from '#/core/device/useAppState';
 import {useDebouncedProp} from '#/core/hooks/useDebounce';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {announceToScreenReader} from '#/platform/screenReader';
 import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 
 /** If several messages arrive within this time, only the last one is announced. */
@@ -28,22 +29,16 @@ const FAILURE_DELAY_MS = 3000;
 const parsePreview = makePreviewParser();
 
 /**
- * While the user is reading the channel, returns the latest new message from somebody else. Pages
- * of history and reconnects also add older messages, so a message counts as new only if its time is
- * later than that of all previous messages.
+ * Returns the latest new message from somebody else. Pages of history and reconnects also add older
+ * messages, so a message counts as new only if its time is later than that of all previous messages.
  */
-function useNewMessage({channelId}: WithChannelId, isBeingRead: boolean): Message | undefined {
+function useNewMessage({channelId}: WithChannelId): Message | undefined {
   const hasLoadedPage = useAppSelector(state => selectHasLoadedHistoryPage(state, {channelId}));
   const newestMessage = useAppSelector(state => selectChannelNewestMessage(state, {channelId}));
   const userId = useAppSelector(selectCurrentUserId);
   const lastKnownTime = useRef<number>(undefined);
   const [newMessage, setNewMessage] = useState<Message>();
   useEffect(() => {
-    if (!isBeingRead) {
-      lastKnownTime.current = undefined;
-      setNewMessage(undefined);
-      return;
-    }
     if (!hasLoadedPage) return;
     const time = newestMessage ? normalizeEpoch(newestMessage.timestamp) : 0;
     const previousTime = lastKnownTime.current;
@@ -51,62 +46,53 @@ function useNewMessage({channelId}: WithChannelId, isBeingRead: boolean): Messag
     const isNew = previousTime !== undefined && time > previousTime;
     const isFromOtherUser = newestMessage?.from !== userId;
     if (isNew && isFromOtherUser && !newestMessage?.eventType) setNewMessage(newestMessage);
-  }, [isBeingRead, hasLoadedPage, newestMessage, userId]);
+  }, [hasLoadedPage, newestMessage, userId]);
   return newMessage;
 }
 
 /**
- * Counts how often the user's messages have failed while the channel was open. If a message fails
- * while the app is in the background, it counts only if it is still undelivered after the return.
+ * Lets screen readers announce each new message and its author. Render this only while the user is
+ * reading the channel.
  */
-function useFailureCount({channelId}: WithChannelId, isOpen: boolean): number {
-  const failedIds = useAppSelector(
-    state => Object.keys(selectFailedMessages(state, {channelId}) ?? {}),
-    shallowEqual,
-  );
-  const isInBackground = useAppState() === 'background';
-  const knownIds = useRef<string[]>(undefined);
-  const [failureCount, setFailureCount] = useState(0);
-  useEffect(() => {
-    if (isInBackground) return;
-    if (!isOpen) {
-      knownIds.current = undefined;
-      return;
-    }
-    // All messages that had failed before the channel was opened are known. A message that is sent
-    // again is no longer known, because it can fail again.
-    knownIds.current = knownIds.current?.filter(id => failedIds.includes(id)) ?? failedIds;
-    const hasNewFailure = failedIds.length > knownIds.current.length;
-    if (!hasNewFailure) return;
-    const timer = setTimeout(() => {
-      knownIds.current = failedIds;
-      setFailureCount(count => count + 1);
-    }, FAILURE_DELAY_MS);
-    return () => clearTimeout(timer);
-  }, [isInBackground, isOpen, failedIds]);
-  return failureCount;
-}
-
-/**
- * Lets screen readers announce each new message and its author, and each failure to send a message.
- */
-export function MessageAnnouncer({
-  channelId,
-  isOpen,
-  isBeingRead,
-}: WithChannelId & {isOpen: boolean; isBeingRead: boolean}) {
+export function MessageAnnouncer({channelId}: WithChannelId) {
   const {formatMessage} = useIntl();
-  const newMessage = useDebouncedProp(useNewMessage({channelId}, isBeingRead), DEBOUNCE_MS);
+  const newMessage = useDebouncedProp(useNewMessage({channelId}), DEBOUNCE_MS);
   const {id, from, body, upload} = newMessage ?? {};
   useEnsureVCard(from);
   const nickname = useAppSelector(state => from && selectNickname(state, {userId: from}));
   const text = body ? parsePreview(undefined, xmlUnescape(body)) : '';
   const imageLabel = upload?.src ? formatMessage(sharedMessages.image) : '';
   useScreenReaderAnnouncement(nickname && [nickname, ', ', text || imageLabel], id);
-  const failureCount = useFailureCount({channelId}, isOpen);
-  useScreenReaderAnnouncement(
-    failureCount > 0 && formatMessage(sharedMessages.failedToSend),
-    failureCount,
+  return null;
+}
+
+/**
+ * Lets screen readers announce when the user's messages fail. Render this while the channel is
+ * open, even if the app is in the background. Messages that fail there are announced after the
+ * return if they are still undelivered.
+ */
+export function FailureAnnouncer({channelId}: WithChannelId) {
+  const {formatMessage} = useIntl();
+  const failedIds = useAppSelector(
+    state => Object.keys(selectFailedMessages(state, {channelId}) ?? {}),
+    shallowEqual,
   );
+  const isInBackground = useAppState() === 'background';
+  /** The failures that were announced, or that are older than this component. */
+  const knownIds = useRef(failedIds);
+  const announce = useEffectEvent(() =>
+    announceToScreenReader(formatMessage(sharedMessages.failedToSend), false),
+  );
+  useEffect(() => {
+    if (isInBackground) return;
+    // A message that is sent again is no longer known, because it can fail again.
+    knownIds.current = knownIds.current.filter(id => failedIds.includes(id));
+    if (failedIds.length === knownIds.current.length) return;
+    const timer = setTimeout(() => {
+      knownIds.current = failedIds;
+      announce();
+    }, FAILURE_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [isInBackground, failedIds]);
   return null;
 }
