@@ -7,7 +7,7 @@ import {appState} from '#/platform/appState';
 import {isDesktop} from '#/platform/desktop';
 import {findNavigatorPath} from '#/ui/header/useGoBack';
 
-interface Options {
+export interface DraftOptions {
   /**
    * Whether to save the draft if the player goes back on a desktop. Use false for settings, because
    * an abandoned change would be submitted together with the next one.
@@ -24,7 +24,7 @@ interface Options {
 export function useSaveDraftOnInterruption(
   /** Returns the action that saves the current draft, or undefined if there is nothing to save. */
   getDraft: () => ReturnType<typeof saveDraft> | undefined,
-  {keepOnBack = true}: Options = {},
+  {keepOnBack = true}: DraftOptions = {},
 ): void {
   const navigation = useNavigation();
   const dispatch = useAppDispatch();

@@ -1,13 +1,11 @@
-import {useEffect, useState} from 'react';
+import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {selectCurrentUserEmail, selectCurrentUserId} from '#/auth/currentUser/account';
 import {logout} from '#/auth/tokens/actions';
-import {saveDraft} from '#/core/memory/drafts';
-import {useSavedDraft} from '#/core/memory/useSavedDraft';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruption';
+import {useDraft} from '#/navigation/useDraft';
 import Heading from '#/ui/text/Heading';
 import {Subtitle} from '#/ui/text/TextBlock';
 import {useUpdateUserEmail} from '#/users/data/user/hooks';
@@ -21,42 +19,42 @@ export function SettingsEmail() {
   const currentEmail = useAppSelector(selectCurrentUserEmail);
   const {dispatchAndWait, isLoading, error, status, meta} = useUpdateUserEmail();
   const validate = useAccountInformationValidators();
-  const draft = useSavedDraft('settings email');
-  const [editedFields, setEditedFields] = useState<Partial<EmailForm>>(draft ?? {});
-  const form = {email: currentEmail ?? '', confirmEmail: '', password: '', ...editedFields};
+  const [addresses, setAddresses, finishDraft] = useDraft('settings email', {keepOnBack: false});
   // The draft is saved to disk, so it must not contain the password.
-  const {password: _, ...addresses} = editedFields;
+  const [password, setPassword] = useState<string>();
+  const editedFields: Partial<EmailForm> = {...addresses, password};
+  const form = {
+    email: editedFields.email ?? currentEmail ?? '',
+    confirmEmail: editedFields.confirmEmail ?? '',
+    password: password ?? '',
+  };
   const errors = validate(form);
   const getFieldProps = (name: keyof EmailForm) => ({
     value: form[name],
     // Until the player edits the other fields, they show no error.
-    error: name === 'email' || name in editedFields ? errors[name] : undefined,
-    onChangeText: (text: string) => setEditedFields(previous => ({...previous, [name]: text})),
+    error: name === 'email' || editedFields[name] !== undefined ? errors[name] : undefined,
   });
 
+  function finish() {
+    finishDraft();
+    dispatch(logout({shouldKeepUserContent: true}));
+  }
   // If the request failed but the account has the new address, only the response was lost.
   const isSavedDespiteError = Boolean(error) && meta?.args.email === currentEmail;
+  const finishAfterError = useEffectEvent(finish);
   useEffect(() => {
-    if (isSavedDespiteError) dispatch(logout({shouldKeepUserContent: true}));
-  }, [isSavedDespiteError, dispatch]);
+    if (isSavedDespiteError) finishAfterError();
+  }, [isSavedDespiteError]);
 
   const save = () => {
     if (!userId) return;
     dispatchAndWait({userId, ...form}).then(
-      () => dispatch(logout({shouldKeepUserContent: true})),
+      finish,
       () => {}, // The form shows `error`.
     );
   };
-  const isSaved = status === 'loaded' || isSavedDespiteError;
   // Keep showing progress after a success, until the player is signed out.
-  const isSaving = isLoading || isSaved;
-  useSaveDraftOnInterruption(
-    () =>
-      isSaved || (form.email === currentEmail && !form.confirmEmail)
-        ? undefined
-        : saveDraft('settings email', addresses),
-    {keepOnBack: false},
-  );
+  const isSaving = isLoading || status === 'loaded' || isSavedDespiteError;
   return (
     <SettingsForm canSave={!Object.keys(errors).length} isSaving={isSaving} onSave={save}>
       <View>
@@ -67,16 +65,19 @@ export function SettingsEmail() {
         label={formatMessage(sharedMessages.newEmailAddress)}
         keyboardType="email-address"
         {...getFieldProps('email')}
+        onChangeText={email => setAddresses(previous => ({...previous, email}))}
       />
       <FormField
         label={formatMessage(sharedMessages.confirmNewEmailAddress)}
         keyboardType="email-address"
         {...getFieldProps('confirmEmail')}
+        onChangeText={confirmEmail => setAddresses(previous => ({...previous, confirmEmail}))}
       />
       <FormField
         label={formatMessage(sharedMessages.confirmPassword)}
         secureInput
         {...getFieldProps('password')}
+        onChangeText={setPassword}
       />
       {error ? <FormError>{formatMessage(sharedMessages.changeEmailError)}</FormError> : null}
     </SettingsForm>

@@ -1,8 +1,6 @@
 import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId, selectCurrentUserNickname} from '#/auth/currentUser/account';
-import {saveDraft} from '#/core/memory/drafts';
-import {useSavedDraft} from '#/core/memory/useSavedDraft';
 import {getHttpStatus} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -10,7 +8,7 @@ import {TYPES} from '#/missions/data/memberships/constants';
 import {useGetMemberships} from '#/missions/data/memberships/hooks';
 import {makeSelectUserPlatformMembershipByType} from '#/missions/data/memberships/selectors';
 import {useUpdateUserNicknameViaBenefit} from '#/missions/data/monetization/hooks';
-import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruption';
+import {useDraft} from '#/navigation/useDraft';
 import {ContentFallback} from '#/ui/async/AsyncContent';
 import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {useGoBack} from '#/ui/header/useGoBack';
@@ -36,17 +34,8 @@ export function SettingsNickname() {
   const memberships = useGetMemberships(undefined);
   const nicknameUpdate = useUpdateUserNicknameViaBenefit();
   const updateUserStore = useUpdateUserStore().dispatchRequest;
-  const draft = useSavedDraft('settings nickname');
-  // Store only typed text, so that the form shows a change from another device.
-  const [typedText, setTypedText] = useState(draft?.nickname);
-  const text = typedText ?? currentNickname ?? '';
-  useSaveDraftOnInterruption(
-    () =>
-      text === (currentNickname ?? '')
-        ? undefined
-        : saveDraft('settings nickname', {nickname: text}),
-    {keepOnBack: false},
-  );
+  const [draft, setDraft, finishDraft] = useDraft('settings nickname', {keepOnBack: false});
+  const text = draft?.nickname ?? currentNickname ?? '';
   const [failure, setFailure] = useState<NicknameForm['failure']>();
   const validate = useNicknameValidators();
   const validation = validate({nickname: text}).nickname;
@@ -56,6 +45,7 @@ export function SettingsNickname() {
   const eligibility = useNicknameEligibility();
 
   function finish() {
+    finishDraft();
     if (userId) updateUserStore({userId, nickname: text});
     goBack();
   }
@@ -94,8 +84,8 @@ export function SettingsNickname() {
         value={text}
         error={message}
         editable={!nicknameUpdate.isLoading}
-        onChangeText={typed => {
-          setTypedText(typed);
+        onChangeText={nickname => {
+          setDraft({nickname});
           setFailure(undefined);
         }}
       />

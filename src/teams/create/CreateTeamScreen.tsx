@@ -1,17 +1,14 @@
 import {StackActions, useNavigation} from '@react-navigation/native';
-import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {deleteDraft, saveDraft} from '#/core/memory/drafts';
-import {useSavedDraft} from '#/core/memory/useSavedDraft';
 import {getErrorMessage} from '#/core/rest/errors';
-import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {dispatchToOwnNavigator, navigateToNavigator} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruption';
+import {useDraft} from '#/navigation/useDraft';
 import {useCreateTeam} from '#/teams/data/hooks';
 import {SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import {WideButton} from '#/ui/buttons/WideButton';
@@ -71,13 +68,7 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
   const gameLabel = useAppSelector(state => game && selectGameShortLabel(state, {gameId: game}));
   const {verifyEmail, isEmailVerified} = useVerifyEmail();
   const {dispatchAndWait, isLoading, error} = useCreateTeam();
-  const dispatch = useAppDispatch();
-  const draft = useSavedDraft('createTeam');
-  const [name, setName] = useState(draft?.name ?? '');
-  const [tag, setTag] = useState(draft?.tag ?? '');
-  useSaveDraftOnInterruption(() =>
-    name || tag ? saveDraft('createTeam', {name, tag}) : undefined,
-  );
+  const [{name, tag} = {name: '', tag: ''}, setDraft, finishDraft] = useDraft('createTeam');
 
   const createTeam = async () => {
     if (!isEmailVerified) return verifyEmail();
@@ -86,7 +77,7 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
     // Ignore the error here, because the panel below shows `error` from the hook.
     const team = await dispatchAndWait({game, ...teamNames, leader}).catch(() => undefined);
     if (!team) return;
-    dispatch(deleteDraft('createTeam'));
+    finishDraft();
     dispatchToOwnNavigator(
       navigation,
       callSource ? StackActions.replace(callSource) : StackActions.replace('Team', {id: team.guid}),
@@ -104,13 +95,13 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
             title={formatMessage(sharedMessages.name)}
             maxLength={MAX_NAME_LENGTH}
             value={name}
-            onChangeText={setName}
+            onChangeText={text => setDraft({name: text, tag})}
           />
           <LabeledTextInput
             title={formatMessage(sharedMessages.tag)}
             maxLength={MAX_TAG_LENGTH}
             value={tag}
-            onChangeText={setTag}
+            onChangeText={text => setDraft({name, tag: text})}
           />
         </SubmitContext>
         <Field>

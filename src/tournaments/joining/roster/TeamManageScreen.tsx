@@ -2,13 +2,10 @@ import {StackActions, useNavigation} from '@react-navigation/native';
 import {useLayoutEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {EVENTS} from '#/analytics/product/events';
-import {deleteDraft, saveDraft} from '#/core/memory/drafts';
-import {useSavedDraft} from '#/core/memory/useSavedDraft';
-import {useAppDispatch} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {dispatchToOwnNavigator} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruption';
+import {useDraft} from '#/navigation/useDraft';
 import {useLiveTeam} from '#/teams/data/useLiveTeam';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {useJoinChampionship, useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
@@ -54,21 +51,18 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
   const joinRequest = useJoinChampionship();
   const resultToasts = useResultToasts();
   const joinErrorToast = useJoinErrorToast();
-  const dispatch = useAppDispatch();
 
   const teamSize = championship?.matchConfiguration?.overview?.team_size;
   const memberIds = teamRequest.data?.members_ids;
   const initialLineUp =
     userId && memberIds && teamSize ? createInitialLineUp(userId, memberIds, teamSize) : undefined;
-  const draftKey = `lineUp ${championshipId} ${teamId}` as const;
-  const draft = useSavedDraft(draftKey);
+  const [draft, setDraft, finishDraft] = useDraft(`lineUp ${championshipId} ${teamId}`);
+  // Let the draft contain the latest selection, so that an interruption saves it.
+  if (params.lineUp && params.lineUp !== draft) setDraft(params.lineUp);
   // Ignore a draft in which somebody else is captain, because only the captain can join or edit the
   // line-up.
   const ownDraft = draft?.leader === userId ? draft : undefined;
   const startedLineUp = params.lineUp ?? ownDraft;
-  useSaveDraftOnInterruption(() =>
-    isJoinTournament && startedLineUp ? saveDraft(draftKey, startedLineUp) : undefined,
-  );
   const savedLineUp = isJoinTournament ? (startedLineUp ?? initialLineUp) : subscription;
   const lineUp =
     savedLineUp && removeDepartedMembers<LineUp>(savedLineUp, viewMode ? undefined : memberIds);
@@ -94,7 +88,7 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
       joinErrorToast.showErrorScreen(error, 'team', goBackToTournament),
     );
     if (!hasJoined) return;
-    dispatch(deleteDraft(draftKey));
+    finishDraft();
     trackJoinStep(EVENTS.CHAMPIONSHIP_JOINED_FROM_MOBILE, championship);
     resultToasts.showSuccess(formatMessage(sharedMessages.joined));
     goBackToTournament();
