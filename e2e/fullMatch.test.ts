@@ -55,7 +55,7 @@ test('a player chooses a game, joins a hub, plays a match and opens a scoreboard
   const queueButton = page.getByTestId('queueButton');
   await queueButton.click();
   await see(page, 'Finding match');
-  // Wait, because the app ignores presses for 700 ms after the button has changed.
+  // Wait, because the button ignores presses for a moment after it has changed.
   await page.waitForTimeout(1000);
   await queueButton.click();
   await seeNoMore(page, 'Finding match');

@@ -48,25 +48,32 @@ test('useDebounce runs the latest callback with the last arguments, unless cance
   expect(callbacks[0]).not.toHaveBeenCalled();
 });
 
-test('useHasJustChanged is true for a moment after each change, but not for the first action', () => {
-  const {result, rerender} = renderHook(useHasJustChanged, {
-    initialProps: undefined as string | undefined,
-  });
-  const become = (effect?: string) => {
-    rerender(effect);
-    return result.current;
-  };
-  expect(['drop', 'drop', 'pick', 'drop', undefined].map(become)).toEqual([
-    ...[false, false],
-    ...[true, true, true],
-  ]);
-  pass(600);
-  expect(become('pick')).toBe(true);
-  pass(600);
-  expect(become('pick')).toBe(true);
-  pass(100);
-  expect(become('pick')).toBe(false);
-});
+test.each([
+  [500, {}],
+  [250, {isFrequent: true}],
+])(
+  'useHasJustChanged is true for %i ms after each change, but not for the first action',
+  (durationMs, options) => {
+    const {result, rerender} = renderHook(
+      (action: string | undefined) => useHasJustChanged(action, options),
+      {initialProps: undefined as string | undefined},
+    );
+    const become = (effect?: string) => {
+      rerender(effect);
+      return result.current;
+    };
+    expect(['drop', 'drop', 'pick', 'drop', undefined].map(become)).toEqual([
+      ...[false, false],
+      ...[true, true, true],
+    ]);
+    pass(durationMs - 1);
+    expect(become('pick')).toBe(true);
+    pass(durationMs - 1);
+    expect(become('pick')).toBe(true);
+    pass(1);
+    expect(become('pick')).toBe(false);
+  },
+);
 
 test('usePrevious returns the value of the previous render', () => {
   const seen = (options?: {skipFalsyValue: boolean}) => {

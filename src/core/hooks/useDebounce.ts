@@ -1,12 +1,10 @@
 import {useEffect, useState} from 'react';
 import {useDebouncedCallback, useDebounce as useDebouncedValue} from 'use-debounce';
 
-/**
- * By default, a button ignores presses for this long after its action has changed. Users need this
- * time to notice the change.
- */
-const IGNORE_PRESSES_MS = 700;
-
+/** Users need this time to notice a change before they press a button. */
+const CHANGE_MS = 500;
+/** Used for rows that move often, because a longer pause would ignore too many intended presses. */
+const FREQUENT_CHANGE_MS = 250;
 /** Slow double taps take this long. */
 const DOUBLE_TAP_MS = 400;
 
@@ -32,12 +30,13 @@ export function useDebouncedProp<T>(value: T, waitMs: number): T {
 /**
  * Whether a button's action has just changed. The button should then ignore presses for a moment,
  * because the user might have meant the previous action. The first action doesn't count as a
- * change.
+ * change. Set `isFrequent` for the buttons of rows that move often.
  */
 export function useHasJustChanged(
   actionName: string | undefined,
-  durationMs = IGNORE_PRESSES_MS,
+  {isFrequent = false} = {},
 ): boolean {
+  const durationMs = isFrequent ? FREQUENT_CHANGE_MS : CHANGE_MS;
   const [current, setCurrent] = useState({actionName, isRecentChange: false});
   if (actionName !== undefined && actionName !== current.actionName) {
     setCurrent({actionName, isRecentChange: current.actionName !== undefined});
@@ -51,8 +50,8 @@ export function useHasJustChanged(
 }
 
 /**
- * Whether a page or sheet has just opened. Its buttons should then ignore presses, because the press
- * might be the second tap of the double tap that has opened it.
+ * Whether a page or sheet has just opened. Its buttons should then ignore presses that were meant
+ * for the screen below, such as the second tap of the double tap that has opened it.
  */
 export function useHasJustMounted(): boolean {
   const [hasJustMounted, setHasJustMounted] = useState(true);

@@ -28,12 +28,6 @@ import {QueuebarTabBarChecker} from './QueuebarTabBarChecker';
 import {useAnimatedLengthStyle} from './useAnimatedLengthStyle';
 
 /**
- * The bar ignores presses for this long after its button has appeared or changed, because they were
- * meant for what was there before. Players need more time to see the new button and to reach it.
- */
-const IGNORE_AFTER_CHANGE_MS = 500;
-
-/**
  * Returns the status bar for the player's most urgent match or queue, if there is one. The room of
  * a match already shows its state, so the bar shows another match there. Only a match that the
  * player has to accept is also shown in its own room, because the room has no button for that.
@@ -82,11 +76,11 @@ export function MatchmakingQueueBar() {
   const routeName = useFocusedRouteName();
   const bar = useMostUrgentStatusBar();
   // Other players can replace the bar's button just before a press. For example, "Leave queue"
-  // replaces "Accept" when somebody declines the match. The bar of an ongoing match has no key,
-  // because it never has a button.
+  // replaces "Accept" when somebody declines the match. A bar that appears also counts as a change,
+  // because it covers other buttons. The bar of an ongoing match has no key, because it never has a
+  // button.
   const buttonKey = bar?.key ?? 'none';
-  const hasButtonJustChanged =
-    useHasJustChanged(buttonKey, IGNORE_AFTER_CHANGE_MS) && buttonKey !== 'none';
+  const hasButtonJustChanged = useHasJustChanged(buttonKey) && buttonKey !== 'none';
 
   useEffect(() => {
     if (routeName) setIsTabBarOpen(isTabRoot(routeName));

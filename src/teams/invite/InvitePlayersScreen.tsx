@@ -17,9 +17,6 @@ import ListContent from '#/ui/surfaces/ListContent';
 import {InviteButton} from './InviteButton';
 import {useFriendSummaries} from './useFriendSummaries';
 
-/** Players need this time to notice that another friend has moved under their finger. */
-const IGNORE_AFTER_MOVE_MS = 250;
-
 /** Lets a team's leader or officer invite friends to the team. */
 export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
   const {teamId} = route.params;
@@ -34,7 +31,7 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
   // When an invited friend joins the team, the friends below move up.
   const hasListJustMoved = useHasJustChanged(
     friends.isIncomplete ? undefined : candidates?.map(({id}) => id).join(),
-    IGNORE_AFTER_MOVE_MS,
+    {isFrequent: true},
   );
   const error = teamRequest.error ?? friends.hasFailed;
   const matchingFriends = candidates?.filter(({nickname}) =>

@@ -27,10 +27,10 @@ test('ignores presses just after its options have changed, unless they changed w
 
   screen.rerender(<Sheet options={['Accept', 'Decline']} />);
   press('Decline');
-  pass(200);
+  pass(400);
   press('Decline');
   expect(pressed).toEqual([]);
-  pass(200);
+  pass(100);
   press('Accept');
   expect(pressed).toEqual(['Accept']);
 });

@@ -22,20 +22,11 @@ type Props = {
 };
 
 /**
- * Players need this time to notice that another option has taken the place of the one that they are
- * about to press. A longer pause would feel like a dead sheet if options load after it has opened.
- */
-const IGNORE_AFTER_CHANGE_MS = 400;
-
-/**
  * Mounted only while the sheet is open, so that other options at the next opening don't count as a
  * change.
  */
 function ChoiceList({choices, onClose}: Pick<Props, 'choices' | 'onClose'>) {
-  const hasListJustChanged = useHasJustChanged(
-    choices.map(({key}) => key).join(),
-    IGNORE_AFTER_CHANGE_MS,
-  );
+  const hasListJustChanged = useHasJustChanged(choices.map(({key}) => key).join());
   return choices.map(({key, onPress, ...actionProps}) => (
     <Action
       key={key}
