@@ -57,12 +57,14 @@ function openPanel() {
 
 const queueEntry = {queueId: 'q', entityId: 'h', insertedAt: new Date().toISOString()};
 
-test('ignores the second press of a double tap when joining or leaving a queue', async () => {
+test('ignores the other presses of a triple tap when joining or leaving a queue', async () => {
   const {sent, receive, pressAndWait} = openPanel();
   for (const [event, writes] of [
     [userQueueSubscribed, ['post']],
     [userQueueUnsubscribed, ['post', 'delete']],
   ] as const) {
+    await pressAndWait(100);
+    // The response has arrived, but the event hasn't.
     await pressAndWait(100);
     receive(event);
     await pressAndWait(1000);

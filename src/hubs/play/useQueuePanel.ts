@@ -1,5 +1,4 @@
 import {useState} from 'react';
-import {useThrottledCallback} from 'use-debounce';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
@@ -23,8 +22,6 @@ import {openMatchroom} from '#/navigation/openMatch';
 import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {getHubQueuesArgs, useActiveQueue} from '../useActiveQueue';
 import {getPanelState} from './getPanelState';
-
-const DOUBLE_TAP_MS = 700;
 
 const selectCooldownEnd = makeSelectCurrentUserQueueCooldown();
 
@@ -59,14 +56,17 @@ export function useQueuePanel(hubId: string) {
     isQueueing: Boolean(insertedAt),
     isCoolingDown: cooldownEnd !== undefined && !hasCooledDown,
   });
-  // Another player can change the button just before it is pressed. Don't pause after a disabled
-  // "Play" button is enabled, because players wait for that moment.
-  const isPlayButton = ['PLAY', 'QUEUE_COOLDOWN', 'QUEUE_CLOSED'].includes(panelState);
-  const hasJustChanged = useHasJustChanged(isPlayButton ? 'PLAY' : panelState);
-
   const joinRequest = useJoinQueuesByEntity();
   const leaveRequest = useLeaveHubQueues(hubId);
   const acceptRequest = useCheckinMatch();
+  // Another player can change the button just before it is pressed. Don't pause after a disabled
+  // "Play" button is enabled, because players wait for that moment.
+  const isPlayButton = ['PLAY', 'QUEUE_COOLDOWN', 'QUEUE_CLOSED'].includes(panelState);
+  // Also pause after a request. The button changes only with the event that follows, so the second
+  // press of a double tap would send the request again.
+  const isSending = joinRequest.isLoading || leaveRequest.isLoading;
+  const hasJustChanged = useHasJustChanged(`${isPlayButton ? 'PLAY' : panelState} ${isSending}`);
+
   function join() {
     if (!userId) return;
     const params = {
@@ -82,13 +82,6 @@ export function useQueuePanel(hubId: string) {
       if (message) showFailure(message);
     });
   }
-  // The same button joins and leaves the queue. Ignore the second press of a double tap, because it
-  // would undo the first one.
-  const runOncePerDoubleTap = useThrottledCallback(
-    (action: () => void) => action(),
-    DOUBLE_TAP_MS,
-    {trailing: false},
-  );
   const ignoreIfJustChanged = (onPress: () => void) => () => {
     if (!hasJustChanged) onPress();
   };
@@ -99,8 +92,8 @@ export function useQueuePanel(hubId: string) {
     acceptEndTime,
     isLeaving: leaveRequest.isLoading,
     isAccepting: acceptRequest.isLoading,
-    join: ignoreIfJustChanged(() => runOncePerDoubleTap(join)),
-    leave: ignoreIfJustChanged(() => runOncePerDoubleTap(leaveRequest.leaveQueues)),
+    join: ignoreIfJustChanged(join),
+    leave: ignoreIfJustChanged(leaveRequest.leaveQueues),
     accept: ignoreIfJustChanged(() => {
       if (userId && matchId) acceptRequest.dispatchRequest({matchId, userId});
     }),
