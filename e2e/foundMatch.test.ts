@@ -1,6 +1,6 @@
 import type {Page} from 'playwright-core';
 import {EDGE_CASE_PLAYERS, getPlayerId, makeId, POSTS} from '#sandbox/world/story';
-import {closeCheckin, getByTextOrLabel} from './pageActions';
+import {getByTextOrLabel} from './pageActions';
 import {
   openAppAs,
   openRoute,
@@ -95,7 +95,7 @@ test.each([
     const matchId = await findMatch(1);
     await seeNoMore(page, 'What next?');
     await see(page, SECONDS);
-    await closeCheckin(page);
+    await press(page, 'Close');
     await see(page, 'Match ready');
     await see(page, /^\d{2,3}s$/);
     await press(page, 'Accept');

@@ -15,15 +15,6 @@ const getButton = (page: Page, name: string) =>
 export const press = (page: Page, name: string) => getButton(page, name).click();
 export const seeButton = (page: Page, name: string) => getButton(page, name).waitFor();
 
-/**
- * Closes a check-in that has opened by itself. Waits for "Accept" first, because the check-in ignores
- * earlier presses.
- */
-export async function closeCheckin(page: Page): Promise<void> {
-  await getButton(page, 'Accept').click({trial: true});
-  await press(page, 'Close');
-}
-
 const getVisibleText = (page: Page, text: string | RegExp) =>
   page.getByText(text, {exact: true}).filter({visible: true}).first();
 

@@ -1,6 +1,6 @@
 import type {Page} from 'playwright-core';
 import {getTournamentId, TOURNAMENTS} from '#sandbox/world/story';
-import {closeCheckin, repeatUntil} from './pageActions';
+import {repeatUntil} from './pageActions';
 import {openAppAs, openMenu, press, runSandboxCommand, see, seeNoMore} from './setup';
 
 const MINUTE_MS = 60_000;
@@ -65,7 +65,7 @@ test('a proposed team appears despite a wrong clock, a restart and missing event
 
   await runSandboxCommand(`${NIGHT_OPEN}/wave`);
   await see(page, SECONDS);
-  await closeCheckin(page);
+  await press(page, 'Close');
   await see(page, /^\d{2,3}s$/);
   await press(page, 'Accept');
   await page.getByRole('button', {name: 'Team ready'}).click();

@@ -1,10 +1,11 @@
 import {BottomSheetModalProvider} from '@gorhom/bottom-sheet';
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native';
 import {AccessibilityInfo, BackHandler} from 'react-native';
 import {Provider} from 'react-redux';
 import {authSuccess, unauth} from '#/auth/tokens/actions';
 import {setIsAppInitialized} from '#/core/device/init';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
+import {matchApi} from '#/matchmaking/data/match/api';
 import {userMatchCheckinUpdated} from '#/matchmaking/data/match/events';
 import {userQueueSubscribed, userQueueUnsubscribed} from '#/matchmaking/data/queues/events';
 import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
@@ -89,6 +90,12 @@ const getCurrentScreen = () => {
   return `${name} ${matchId}`.trim();
 };
 const goBack = () => act(async () => navigationRef.goBack());
+/** Repeats the press, because a check-in that has just opened by itself ignores presses. */
+const goToMatchroom = (matchId: string) =>
+  waitFor(() => {
+    fireEvent.press(screen.getByText('Go to matchroom'));
+    expect(getCurrentScreen()).toBe(`Matchroom ${matchId}`);
+  });
 
 /** Starts the app for a player whose match was found before any screen could open. */
 async function startApp({link = '', notification}: {link?: string; notification?: object} = {}) {
@@ -174,8 +181,7 @@ test('opens and announces a found match once, and opens it again after everyone 
 
   await push('b', 'VOTING');
   expect(getCurrentScreen()).toBe('MatchCheckin b');
-  await act(async () => fireEvent.press(screen.getByText('Go to matchroom')));
-  expect(getCurrentScreen()).toBe('Matchroom b');
+  await goToMatchroom('b');
   expect(screen.queryByText('Ongoing match')).toBeNull();
   await goBack();
   expect(getCurrentScreen()).toBe('Turnstile');
@@ -327,8 +333,7 @@ test('returns from an old match to the live room, and replaces that room for the
   for (const id of ['b', 'c']) {
     await push(id, 'CHECK_IN');
     await push(id, 'VOTING');
-    await act(async () => fireEvent.press(screen.getByText('Go to matchroom')));
-    expect(getCurrentScreen()).toBe(`Matchroom ${id}`);
+    await goToMatchroom(id);
     await push(id, 'FINISHED');
   }
   await goBack();
@@ -448,27 +453,30 @@ test('ignores early presses if the check-in has opened by itself', async () => {
   // Like Android, call the latest listener first, until a listener returns true.
   const pressBack = () => act(async () => void backListeners.find(listener => listener(event)));
   const pressClose = () => act(async () => fireEvent.press(screen.getByLabelText('Close')));
-  const getAcceptButton = () => screen.getByRole('button', {name: 'Accept'});
+  const accept = jest.spyOn(matchApi, 'checkIn').mockResolvedValue({data: {}} as never);
+  const pressAccept = () => act(async () => fireEvent.press(screen.getByText('Accept')));
   const getScreensWithoutSwipe = () => screen.UNSAFE_queryAllByProps({gestureEnabled: false});
   const {close} = await startApp();
-  expect(getAcceptButton()).toBeDisabled();
   expect(getScreensWithoutSwipe()).not.toEqual([]);
+  await pressAccept();
   await pressClose();
   await pressBack();
   expect(getCurrentScreen()).toBe('MatchCheckin a');
-  act(() => jest.advanceTimersByTime(700));
-  expect(getAcceptButton()).toBeEnabled();
+  act(() => jest.advanceTimersByTime(400));
   expect(getScreensWithoutSwipe()).toEqual([]);
   await pressBack();
   expect(getCurrentScreen()).toBe('GameLibrary');
 
   await act(async () => fireEvent.press(screen.getByText('Match ready')));
   expect(getCurrentScreen()).toBe('MatchCheckin a');
-  expect(getAcceptButton()).toBeEnabled();
+  expect(accept).not.toHaveBeenCalled();
+  await pressAccept();
+  expect(accept).toHaveBeenCalledTimes(1);
   await pressClose();
   expect(getCurrentScreen()).toBe('GameLibrary');
   close();
   listen.mockRestore();
+  accept.mockRestore();
   jest.useRealTimers();
 });
 

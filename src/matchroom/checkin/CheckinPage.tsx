@@ -2,6 +2,7 @@ import {useIsFocused, useNavigation} from '@react-navigation/native';
 import {type ReactNode, useEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {StyleSheet} from 'react-native';
+import {useHasJustMounted} from '#/core/hooks/useDebounce';
 import {formatTime} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {MinuteCountdown} from '#/matchmaking/bars/MinuteCountdown';
@@ -16,7 +17,6 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inset, sizing, space, theme, white} from '#/ui/theme/tokens';
 import {LoadingSpinner} from './LoadingSpinner';
-import {useShouldIgnorePresses} from './useShouldIgnorePresses';
 
 const INDICATOR_SIZE = 154;
 
@@ -107,16 +107,15 @@ export function CheckinPage({
   useScreenReaderAnnouncement(title, isFocused, true);
   // After all players have accepted, announce the button for the next step.
   useScreenReaderAnnouncement(isFocused && !isWaiting && children);
-  // "Close" appears where other screens have their back button. Ignore early presses instead of
-  // disabling the button, because players would notice the color change.
-  const shouldIgnoreClose = useShouldIgnorePresses(hasOpenedItself);
-  const close = () => {
-    if (!shouldIgnoreClose) onClose();
-  };
-  useCloseOnEscape(isFocused, close);
-  useIgnoreBack(isFocused && shouldIgnoreClose);
+  // If the check-in has just opened by itself, the player may have meant a button of the screen
+  // below. For example, "Accept" appears where "Leave queue" was.
+  const shouldIgnorePresses = useHasJustMounted() && hasOpenedItself;
+  useCloseOnEscape(isFocused, onClose);
+  useIgnoreBack(isFocused && shouldIgnorePresses);
   return (
-    <Page>
+    // `box-only` catches all presses, so that they don't reach the screen below either. Without
+    // `collapsable={false}`, phones would insert all native views again when `pointerEvents` changes.
+    <Page pointerEvents={shouldIgnorePresses ? 'box-only' : 'auto'} collapsable={false}>
       <Column>
         <CloseButtonContainer>
           <Button
@@ -124,7 +123,7 @@ export function CheckinPage({
             color="alternative"
             icon={appIcons.icon_arrow_down}
             accessibilityLabel={formatMessage(sharedMessages.close)}
-            onPress={close}
+            onPress={onClose}
           />
         </CloseButtonContainer>
         <Heading isScreenTitle size={4} style={{textAlign: 'center'}}>

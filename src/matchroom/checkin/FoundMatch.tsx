@@ -20,7 +20,6 @@ import {selectUserMatchState} from '#/matchmaking/data/userMatches/selectors';
 import {goToMatchroom} from '#/navigation/openMatch';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
-import {AcceptButton} from './AcceptButton';
 import {CheckinPage} from './CheckinPage';
 import {CheckinRoster} from './CheckinRoster';
 import {useGoBackWhenCheckinEnds} from './useGoBackWhenCheckinEnds';
@@ -102,11 +101,9 @@ export function FoundMatch({matchId, userId, hasOpenedItself}: Props) {
       return <CheckinRoster totalCheckedIn={totalCheckedIn} totalPlayers={totalPlayers} />;
     }
     return (
-      <AcceptButton
-        hasOpenedItself={hasOpenedItself}
-        isLoading={isAccepting}
-        onPress={() => accept({matchId, userId})}
-      />
+      <WideButton isLoading={isAccepting} onPress={() => accept({matchId, userId})}>
+        {formatMessage(sharedMessages.accept)}
+      </WideButton>
     );
   };
 

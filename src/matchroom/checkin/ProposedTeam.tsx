@@ -9,8 +9,8 @@ import {
   selectJoinQueueMatch,
   selectProposalEnd,
 } from '#/tournaments/data/joinQueue/selectors';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack, useGoBackWhen} from '#/ui/header/useGoBack';
-import {AcceptButton} from './AcceptButton';
 import {CheckinPage} from './CheckinPage';
 import {CheckinRoster} from './CheckinRoster';
 
@@ -55,11 +55,12 @@ export function ProposedTeam({championshipId, userId, hasOpenedItself}: Props) {
             totalPlayers={userResponses.length}
           />
         ) : (
-          <AcceptButton
-            hasOpenedItself={hasOpenedItself}
+          <WideButton
             isLoading={isLoading}
             onPress={() => accept({championshipId, queueMatchId: proposal.id})}
-          />
+          >
+            {formatMessage(sharedMessages.accept)}
+          </WideButton>
         ))}
     </CheckinPage>
   );

@@ -1,7 +1,10 @@
 import {View, type ViewProps} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 
-type Props = Pick<ViewProps, 'style' | 'children' | 'pointerEvents' | 'testID' | 'onLayout'> & {
+type Props = Pick<
+  ViewProps,
+  'style' | 'children' | 'pointerEvents' | 'collapsable' | 'testID' | 'onLayout'
+> & {
   disableBottomSafeArea?: boolean;
   disableTopSafeArea?: boolean;
   disableSidesSafeArea?: boolean;
