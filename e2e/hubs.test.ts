@@ -116,6 +116,41 @@ test('a press on "Chat" does not leave the queue whose bar has just appeared the
   await seeNoMore(page, 'Finding match');
 });
 
+test('a double tap on a button that opens a hub does not also join its queue', async () => {
+  const {id} = HUBS.pubgMobileCommunity;
+  const {hubs} = sandbox.world;
+  hubs.join(hubs.get(id), sandbox.world.getPlayerByNickname('Jun'));
+  const page = await openAppAs('Jun', {clockAheadMs: 0});
+  // Load the hub first, so that its button appears immediately when the hub is opened again.
+  await openRoute(page, 'Hub', {id});
+  const queueButton = page.getByTestId('queueButton');
+  await queueButton.waitFor();
+  const {x = 0, y = 0} = (await queueButton.boundingBox()) ?? {};
+  await openRoute(page, 'CurrentGame', {id: GAMES.pubgMobile.id});
+  const openButton = page.getByRole('button', {name: 'Play', exact: true});
+  await openButton.hover();
+  await page.mouse.wheel(0, ((await openButton.boundingBox())?.y ?? 0) - y);
+  await waitForTop(openButton, y);
+
+  const writes: string[] = [];
+  page.on('request', request => {
+    if (request.method() === 'POST' && request.url().includes('/queue/'))
+      writes.push(request.url());
+  });
+  const tapButton = () => page.touchscreen.tap(x + 20, y + 20);
+  // Stop the clock, because a busy machine could delay the second tap.
+  await page.clock.pauseAt(Date.now() + 10_000);
+  await tapButton();
+  await queueButton.waitFor();
+  await page.clock.runFor(300);
+  await tapButton();
+  await page.clock.runFor(1000);
+  expect(writes).toEqual([]);
+  await tapButton();
+  await see(page, 'Finding match');
+  expect(writes).toHaveLength(1);
+});
+
 test('a member opens the leaderboards, drags the chat open above the queue bar, and leaves', async () => {
   const page = await openAppAs();
   await openMenu(page);

@@ -27,15 +27,12 @@ test('lets players join again if their easy-join entry has no registration', () 
   expect(screen.getByText('Join tournament')).toBeOnTheScreen();
 });
 
-test('ignores the second tap of a double tap that has opened the page, and never shows "Joined" after a failure', async () => {
-  jest.useFakeTimers({doNotFake: ['queueMicrotask']});
-  let failToJoin: ((error: Error) => void) | undefined;
-  zelvanApi.setAdapter(
-    ({method}) =>
-      new Promise((_, reject) => {
-        if (method === 'post') failToJoin = reject;
-      }),
-  );
+test('never shows "Joined" if joining takes long and then fails', async () => {
+  let failToJoin = (_: Error) => {};
+  const joinRequest = new Promise<never>((_, reject) => {
+    failToJoin = reject;
+  });
+  zelvanApi.setAdapter(({method}) => (method === 'post' ? joinRequest : new Promise(() => {})));
   const championship = {
     entities: {c: {id: 'c', status: 'join', registrationMode: 'EASY_JOIN'}},
     requests: {},
@@ -43,14 +40,10 @@ test('ignores the second tap of a double tap that has opened the page, and never
   renderInApp(<JoinArea championshipId="c" />, {
     state: {session: {guid: 'me'} as never, championship},
   });
-  for (const isExpected of [false, true]) {
-    fireEvent.press(screen.getByText('Join tournament'));
-    await act(() => jest.advanceTimersByTimeAsync(400));
-    expect(Boolean(failToJoin)).toBe(isExpected);
-  }
+  fireEvent.press(screen.getByText('Join tournament'));
+  await act(async () => {});
   expect(screen.queryByText(/^Joined/)).toBeNull();
-  failToJoin?.(new Error('Rejected'));
+  failToJoin(new Error('Rejected'));
   await screen.findByText('Unknown error occured');
   expect(screen.queryByText(/^Joined/)).toBeNull();
-  jest.useRealTimers();
 });

@@ -1,6 +1,4 @@
 import type {ReactNode} from 'react';
-import {View} from 'react-native';
-import {useHasJustMounted} from '#/core/hooks/useDebounce';
 import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useEasyJoin, usePreJoinErrors} from '#/tournaments/data/joining/hooks';
 import {TeamBannerProvider} from './banner/TeamBannerProvider';
@@ -37,8 +35,6 @@ export function JoinArea({championshipId, isLoading, isEntryLoading, congratulat
   const {championship} = useTournamentEntry(championshipId);
   const {isEasyJoinEnabled} = useEasyJoin({championshipId});
   const {errors} = usePreJoinErrors(championshipId);
-  // A double tap on a tournament in a list must not also press the join button of this page.
-  const hasJustOpened = useHasJustMounted();
   const sharedProps = {championshipId};
   // The registration mode is unknown until the tournament has loaded. Show no buttons until then,
   // because the wrong "Leave" button could withdraw the user's whole team.
@@ -55,9 +51,7 @@ export function JoinArea({championshipId, isLoading, isEntryLoading, congratulat
   const canJoin = canStillJoin(championship.status);
   return (
     <TeamBannerProvider {...sharedProps}>
-      <View pointerEvents={hasJustOpened ? 'none' : 'auto'}>
-        <EasyJoinTournament {...sharedProps} isEntryLoading={isEntryLoading} />
-      </View>
+      <EasyJoinTournament {...sharedProps} isEntryLoading={isEntryLoading} />
       {canJoin && errors.length > 0 && !isLoading && <BaseRequirements errors={errors} />}
       {canJoin && <EasyJoinRequirements {...sharedProps} />}
       <TournamentFullPanel {...sharedProps} />

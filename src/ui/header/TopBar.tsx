@@ -3,8 +3,10 @@ import type {StyleProp, ViewStyle} from 'react-native';
 import styled from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
 
+export const TOP_BAR_HEIGHT = sizing(16);
+
 const Bar = styled.View`
-  height: ${sizing(16)}px;
+  height: ${TOP_BAR_HEIGHT}px;
   border-bottom-width: 1px;
   border-bottom-color: ${theme.alt1};
 `;
@@ -18,7 +20,7 @@ const Edges = styled.View`
 const Row = styled.View`
   flex-direction: row;
   align-items: center;
-  height: ${sizing(16)}px;
+  height: ${TOP_BAR_HEIGHT}px;
 `;
 /**
  * The negative margin lets the slot be taller than the row. Otherwise, iOS would hide lines of very

@@ -12,8 +12,8 @@ import {type ComponentProps, type ReactNode, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
-import {useHasJustMounted} from '#/core/hooks/useDebounce';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {OpeningCover} from '#/ui/surfaces/OpeningCover';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
@@ -40,12 +40,6 @@ const Subtitle = styled(Text)`
   color: ${white.highEmphasis};
 `;
 
-const styles = StyleSheet.create({
-  // Players can't see this color, but on Android, taps would reach the backdrop through a view
-  // without a color.
-  cover: {...StyleSheet.absoluteFill, backgroundColor: '#00000001'},
-});
-
 /** The drag handle. Screen readers skip it, because they offer the backdrop as a "Close" button. */
 const Handle = (props: ComponentProps<typeof BottomSheetHandle>) => (
   <BottomSheetHandle
@@ -62,20 +56,13 @@ const Background = ({style}: BottomSheetBackgroundProps) => (
   <View pointerEvents="none" style={[{borderRadius: 15}, style]} />
 );
 
-/**
- * Contains a sheet and its backdrop, and is mounted each time the sheet opens. A cover catches all
- * presses while the sheet slides up, because the second tap of a double tap would otherwise press an
- * action or close the sheet.
- */
-function SheetContainer({children}: {children?: ReactNode}) {
-  const isSlidingUp = useHasJustMounted();
-  return (
-    <>
-      {children}
-      {isSlidingUp && <View style={styles.cover} />}
-    </>
-  );
-}
+/** Contains a sheet and its backdrop, and is mounted each time the sheet opens. */
+const SheetContainer = ({children}: {children?: ReactNode}) => (
+  <>
+    {children}
+    <OpeningCover />
+  </>
+);
 
 type Props = Omit<
   BottomSheetModalProps,
