@@ -66,6 +66,21 @@ test('answers a request after each press if the player presses the same button t
   }
 });
 
+test('answers fifty requests with fifty presses', async () => {
+  waitingIds = Array.from({length: 50}, (_, number) => `player ${number}`);
+  renderInApp(<FriendRequestsScreen />, {state: me});
+  await pass();
+  responseDelay = 500;
+  for (let remaining = 49; remaining >= 0; remaining--) {
+    const name = `${remaining % 2 ? 'Accept' : 'Decline'}, ${waitingIds[0]}`;
+    fireEvent.press(screen.getByRole('button', {name}));
+    // The row disappears only when `pass` returns.
+    await pass(550);
+    await pass(550);
+    expect(waitingIds).toHaveLength(remaining);
+  }
+});
+
 test.each([
   ['in another row', 0, '', 'Accept', 1],
   ['on another button', 0, '', 'Decline', 0],
@@ -108,61 +123,17 @@ test('still reacts to presses while requests are added at the end of the list', 
   expect(waitingIds).toEqual(['Cyd', 'Dan']);
 });
 
-test.each([
-  ['while the only request is being answered', ['Ann'], 100],
-  ['after the only request has disappeared', ['Ann'], 800],
-  ['while the last of several requests is being answered', ['Ann', 'Bob'], 100],
-  ['after the last of several requests has disappeared', ['Ann', 'Bob'], 800],
-])('ignores a press on a request that has just arrived %s', async (_, ids, arrivalMs) => {
-  waitingIds = ids;
-  const {store} = renderInApp(<FriendRequestsScreen />, {state: me});
-  await pass();
-  responseDelay = 500;
-  const row = ids.length - 1;
-  press('Accept', row);
-  for (let ms = 0; ms < Math.max(600, arrivalMs + 100); ms += 100) {
-    if (ms === arrivalMs) act(() => void store.dispatch(createRequest('Dan')));
-    await pass(100);
-  }
-  press('Accept', row);
-  await pass(600);
-  expect(waitingIds).toContain('Dan');
-  press('Accept', row);
-  await pass(600);
-  expect(waitingIds).not.toContain('Dan');
-});
-
-test('answers the next request although the responses to the last two have just arrived together', async () => {
-  renderInApp(<FriendRequestsScreen />, {state: me});
-  await pass();
-  responseDelay = 900;
-  press('Accept', 0);
-  await pass(400);
-  responseDelay = 500;
-  press('Accept', 1);
-  await pass(550);
-  press('Accept', 0);
-  await pass(600);
-  expect(waitingIds).toEqual([]);
-});
-
-test('ignores players who keep pressing a slow button when the next request takes its place', async () => {
+test('ignores a press on a slow button if the next request has just taken its place', async () => {
   renderInApp(<FriendRequestsScreen />, {state: me});
   await pass();
   responseDelay = 1500;
-  // The next request appears after the fourth press.
-  for (let pressCount = 0; pressCount < 6; pressCount++) {
-    const [button] = screen.getAllByRole('button', {name: createNamePattern('Decline')});
-    // A simulated touch doesn't reach the views around a disabled button.
-    fireEvent(button?.parent as never, 'touchStart');
-    press('Decline', 0);
-    await pass(400);
-  }
-  await pass(1500);
-  expect(waitingIds).toEqual(['Bob', 'Cyd']);
   press('Decline', 0);
-  await pass(1500);
-  expect(waitingIds).toEqual(['Cyd']);
+  await pass(1600);
+  for (const remainingIds of [['Bob', 'Cyd'], ['Cyd']]) {
+    press('Decline', 0);
+    await pass(1600);
+    expect(waitingIds).toEqual(remainingIds);
+  }
 });
 
 test('repeats an answer that has failed, and then answers the next request', async () => {

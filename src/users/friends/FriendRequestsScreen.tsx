@@ -2,6 +2,7 @@ import {useNavigation} from '@react-navigation/native';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {useNow} from '#/core/hooks/useNow';
 import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
@@ -21,7 +22,7 @@ import {useGetFriendRequests} from '#/users/data/friendRequests/hooks';
 import {makeSelectFriendRequests} from '#/users/data/friendRequests/selectors';
 import type {FriendRequest} from '#/users/data/friendRequests/types';
 import {useAnswerFriendRequests} from './hooks';
-import {getSenderId, useIntendedAnswers} from './useIntendedAnswers';
+import {useIntendedAnswers} from './useIntendedAnswers';
 
 const AnswerButtons = styled.View`
   flex-direction: row;
@@ -29,16 +30,25 @@ const AnswerButtons = styled.View`
   gap: ${space.s};
 `;
 
-interface RowProps extends ReturnType<typeof useIntendedAnswers> {
+const getSenderId = ({user}: FriendRequest) => user.id;
+
+interface RowProps {
   item: FriendRequest;
+  row: number;
   now: number;
+  isIntended: ReturnType<typeof useIntendedAnswers>;
 }
 
-function FriendRequestRow({item, now, sendAnswer, trackSpinnerTouch}: RowProps) {
+function FriendRequestRow({item, row, now, isIntended}: RowProps) {
   const {user, createdAt} = item;
   const {formatMessage, locale} = useIntl();
   const navigation = useNavigation();
   const {accept, reject, isAccepting, isRejecting} = useAnswerFriendRequests([user.id]);
+  // When a request above was answered, this row moves to the place of another one.
+  const hasRowJustMoved = useHasJustChanged(`${row}`, {isFrequent: true});
+  const sendIfIntended = (button: string, send: () => void) => {
+    if (isIntended(`${button} ${row}`, hasRowJustMoved)) send();
+  };
   // Without the nickname, the buttons of all rows would have the same names for screen readers.
   const addNickname = (action: string) => (user.nickname ? `${action}, ${user.nickname}` : action);
   return (
@@ -54,7 +64,7 @@ function FriendRequestRow({item, now, sendAnswer, trackSpinnerTouch}: RowProps) 
         </>
       }
       rightControl={
-        <AnswerButtons onTouchStart={isAccepting || isRejecting ? trackSpinnerTouch : undefined}>
+        <AnswerButtons>
           <Button
             variant="filled"
             color="alternative"
@@ -63,14 +73,14 @@ function FriendRequestRow({item, now, sendAnswer, trackSpinnerTouch}: RowProps) 
             accessibilityLabel={addNickname(formatMessage(sharedMessages.decline))}
             disabled={isAccepting}
             isLoading={isRejecting}
-            onPress={() => sendAnswer({senderId: user.id, isAccepted: false}, reject)}
+            onPress={() => sendIfIntended('decline', reject)}
           />
           <Button
             variant="filled"
             accessibilityLabel={addNickname(formatMessage(sharedMessages.accept))}
             disabled={isRejecting}
             isLoading={isAccepting}
-            onPress={() => sendAnswer({senderId: user.id, isAccepted: true}, accept)}
+            onPress={() => sendIfIntended('accept', accept)}
           >
             {formatMessage(sharedMessages.accept)}
           </Button>
@@ -92,7 +102,7 @@ export function FriendRequestsScreen() {
   const [selectRequests] = useState(makeSelectFriendRequests);
   const requests = useAppSelector(selectRequests);
   const allRequests = useAnswerFriendRequests(requests.map(getSenderId));
-  const answerFunctions = useIntendedAnswers(requests);
+  const isIntended = useIntendedAnswers();
   useHeaderButtons({
     right: requests.length > 1 && (
       <Button isLoading={allRequests.isAccepting} onPress={allRequests.accept}>
@@ -106,7 +116,14 @@ export function FriendRequestsScreen() {
       data={requests}
       keyExtractor={getSenderId}
       renderItem={({item}) => (
-        <FriendRequestRow key={item.user.id} item={item} now={now} {...answerFunctions} />
+        <FriendRequestRow
+          key={item.user.id}
+          item={item}
+          // Don't use the `index` that the list passes, because it isn't updated when rows move.
+          row={requests.indexOf(item)}
+          now={now}
+          isIntended={isIntended}
+        />
       )}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     />
