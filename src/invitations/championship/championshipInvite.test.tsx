@@ -176,11 +176,11 @@ describe('a player in another team', () => {
     await pressLast();
     const entity = {...ENTRY, leader: 'me'};
     act(() => void store.dispatch(championshipSubscriptionUpdatedAction({entity})));
+    // This press closes the dialog, which was meant for members.
     await pressLast();
     await pressLast();
     expect(screen.getByText(/will remove all players/)).toBeOnTheScreen();
     expect(leaveRequests).toEqual([]);
-    await pass(700);
     await pressLast();
     expect(leaveRequests).toHaveLength(1);
     expect(screen.getByText('The line-ups are final.')).toBeOnTheScreen();

@@ -2,7 +2,6 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {UserParticipationChangedEvent} from '#/analytics/events/actions';
 import {Analytics} from '#/analytics/tracker/Analytics';
-import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {useLatestCallback} from '#/core/hooks/useLatestCallback';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {
@@ -36,20 +35,12 @@ export function useLeaveCurrentTeam(championshipId: string, canAcceptInvite: boo
   const teamRemoval = useRemoveSubscription();
   const memberRemoval = useRemoveSubscriptionMember();
   const [hasLeftCurrentTeam, setHasLeftCurrentTeam] = useState(false);
-  const [replacedDialogCount, setReplacedDialogCount] = useState(0);
-  const wasDialogJustReplaced = useHasJustChanged(`${replacedDialogCount}`);
 
   const removeFromTeam = useLatestCallback(async (wasLeader: boolean) => {
-    // Ignore the second press of a double tap, because it would confirm the new dialog.
-    if (wasDialogJustReplaced) return;
-    // The invite might have expired while the dialog was open. Leaving the team is useless then.
-    if (!canAcceptInvite) return modal.close();
-    // If the player's role has changed while the dialog was open, show the dialog for the new role.
-    if (wasLeader !== isLeader) {
-      setReplacedDialogCount(count => count + 1);
-      return leaveTeam();
-    }
     modal.close();
+    // The invite might have expired while the dialog was open. Leaving the team is useless then. If
+    // the player's role has changed, the dialog has warned of the wrong consequences.
+    if (!canAcceptInvite || wasLeader !== isLeader) return;
     const {id: teamId, name = ''} = subscription?.team ?? {};
     if (!teamId || !userId) return;
     const request = isLeader
