@@ -85,6 +85,8 @@ test.each([
   ['in another row', 0, '', 'Accept', 1],
   ['on another button', 0, '', 'Decline', 0],
   ['if another device has answered a request', 1, 'Ann', 'Accept', 0],
+  // At the end of a long list, the rows above the removed one move down.
+  ['if another device has answered the last request', 1, 'Cyd', 'Accept', 0],
 ] as const)(
   'right after the list has moved, ignores a press %s',
   async (_, firstRow, answeredId, action, row) => {

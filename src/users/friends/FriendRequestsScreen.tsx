@@ -2,7 +2,6 @@ import {useNavigation} from '@react-navigation/native';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {useNow} from '#/core/hooks/useNow';
 import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
@@ -44,10 +43,8 @@ function FriendRequestRow({item, row, now, isIntended}: RowProps) {
   const {formatMessage, locale} = useIntl();
   const navigation = useNavigation();
   const {accept, reject, isAccepting, isRejecting} = useAnswerFriendRequests([user.id]);
-  // When a request above was answered, this row moves to the place of another one.
-  const hasRowJustMoved = useHasJustChanged(`${row}`, {isFrequent: true});
   const sendIfIntended = (button: string, send: () => void) => {
-    if (isIntended(`${button} ${row}`, hasRowJustMoved)) send();
+    if (isIntended(`${button} ${row}`)) send();
   };
   // Without the nickname, the buttons of all rows would have the same names for screen readers.
   const addNickname = (action: string) => (user.nickname ? `${action}, ${user.nickname}` : action);
@@ -102,7 +99,7 @@ export function FriendRequestsScreen() {
   const [selectRequests] = useState(makeSelectFriendRequests);
   const requests = useAppSelector(selectRequests);
   const allRequests = useAnswerFriendRequests(requests.map(getSenderId));
-  const isIntended = useIntendedAnswers();
+  const isIntended = useIntendedAnswers(requests.length);
   useHeaderButtons({
     right: requests.length > 1 && (
       <Button isLoading={allRequests.isAccepting} onPress={allRequests.accept}>
