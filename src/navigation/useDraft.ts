@@ -12,7 +12,8 @@ import {type DraftOptions, useSaveDraftOnInterruption} from './useSaveDraftOnInt
 
 /**
  * Like `useState`, but for the contents of a form, which are restored after an interruption (see
- * `useSaveDraftOnInterruption`). The draft is undefined until the player has changed something.
+ * `useSaveDraftOnInterruption`). Without restored contents, the draft is undefined until the player
+ * changes something.
  *
  * Call the third function when the form has been submitted, even if it was closed in the meantime.
  * Otherwise, the contents would appear again when the player next opens the form.

@@ -28,18 +28,15 @@ export function useDebouncedProp<T>(value: T, waitMs: number): T {
 }
 
 /**
- * Whether a button's action has just changed. The button should then ignore presses for a moment,
- * because the user might have meant the previous action. The first action doesn't count as a
- * change. Set `isFrequent` for the buttons of rows that move often.
+ * Whether a value has just changed, such as the name of a button's action or the order of a list.
+ * Buttons should then ignore presses for a moment, because the user might have meant what was there
+ * before. The first value doesn't count as a change. Set `isFrequent` for rows that move often.
  */
-export function useHasJustChanged(
-  actionName: string | undefined,
-  {isFrequent = false} = {},
-): boolean {
+export function useHasJustChanged(value: string | undefined, {isFrequent = false} = {}): boolean {
   const durationMs = isFrequent ? FREQUENT_CHANGE_MS : CHANGE_MS;
-  const [current, setCurrent] = useState({actionName, isRecentChange: false});
-  if (actionName !== undefined && actionName !== current.actionName) {
-    setCurrent({actionName, isRecentChange: current.actionName !== undefined});
+  const [current, setCurrent] = useState({value, isRecentChange: false});
+  if (value !== undefined && value !== current.value) {
+    setCurrent({value, isRecentChange: current.value !== undefined});
   }
   useEffect(() => {
     if (!current.isRecentChange) return;

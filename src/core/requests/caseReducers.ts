@@ -52,7 +52,8 @@ function getListItems<E>(response: ListResponse<E> | null | undefined): readonly
 
 /**
  * Creates a success reducer that stores the response as one entity, and the entity's id as the
- * `result` of the request. By default, an outdated response doesn't overwrite a newer entity.
+ * `result` of the request. Ignores an outdated response, unless `writeEntity` uses it. For example,
+ * pass `storeEntity` to always store the response to a write.
  */
 export function storeOne<E, A>(
   key: EntityKey<E, A>,

@@ -33,8 +33,8 @@ export function isSingletonDomain(value: unknown): value is SingletonState {
   return typeof value === 'object' && value !== null && 'entity' in value;
 }
 
-export function createEntitiesState<E>(entities: Record<string, E> = {}): EntitiesState<E> {
-  return {entities, requests: {}, ...createChangeTracking()};
+export function createEntitiesState<E>(): EntitiesState<E> {
+  return {entities: {}, requests: {}, ...createChangeTracking()};
 }
 
 export function createSingletonState<E>(entity: E): SingletonState<E> {

@@ -272,7 +272,7 @@ describe('a domain', () => {
 
 describe('selectors', () => {
   const entities = {a: {id: 'a'}, b: {id: 'b'}};
-  const slice = createEntitiesState(entities);
+  const slice = {...createEntitiesState(), entities};
   const singleton = createSingletonState({byId: entities, count: 0});
   const of = (result: RequestResult): RequestRecord => ({
     status: 'loaded',

@@ -33,7 +33,7 @@ test('restores a failed comment below its own post, and sends it again as a retr
   expect(send().payload).toEqual([comment, {...attempt, isRetry: true}]);
 });
 
-test('replaces a failed comment that the user deletes by the next one', () => {
+test('replaces a failed comment that the user deletes with the next one', () => {
   const {store} = renderInApp(<CommentEditor postId="mine" autoFocus={false} />, {
     state: {session: {guid: 'me'} as never},
   });

@@ -111,6 +111,7 @@ export function CheckinPage({
   // below. For example, "Accept" appears where "Leave queue" was.
   const shouldIgnorePresses = useHasJustMounted() && hasOpenedItself;
   useCloseOnEscape(isFocused, onClose);
+  // Must come after `useCloseOnEscape`, so that Escape is ignored, too.
   useIgnoreBack(isFocused && shouldIgnorePresses);
   return (
     // `box-only` catches all presses, so that they don't reach the screen below either. Without

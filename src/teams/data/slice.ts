@@ -24,7 +24,7 @@ import {type TeamMemberEntry, type TeamRecord, TeamStatus} from './types';
 
 interface TeamsState extends EntitiesState<TeamRecord> {
   /**
-   * The changes to a team while the app is fetching it, by team ID. They are repeated on the
+   * The changes to a team while the app is fetching it, by team ID. They are applied again to the
    * response, because it might be older.
    */
   newerChanges: Record<string, TeamChange[]>;

@@ -8,8 +8,10 @@ import type {Match} from './types';
 
 const id = 'm';
 type Fields = Omit<Partial<Match>, 'id'>;
-const createState = (match?: Fields) =>
-  createEntitiesState<Match>(match ? {[id]: {id, ...match}} : {});
+const createState = (match?: Fields) => ({
+  ...createEntitiesState<Match>(),
+  ...(match && {entities: {[id]: {id, ...match}}}),
+});
 const receiveResponse = <A>(thunk: RequestThunk<A, Match>, match: Fields) =>
   thunk.success('r', {id, ...match}, {} as A);
 const createEvent = (event: {dataActionType: string}, match: Fields) => ({

@@ -18,8 +18,8 @@ type QueueChange = {joined: QueuePlayerEntry} | {left: LeftQueue};
 
 export interface UserQueuesState extends EntitiesState<UserQueueEntry> {
   /**
-   * The changes since the queues were last requested. They are repeated on the response, because it
-   * might be older.
+   * The changes since the queues were last requested. They are applied again to the response, because
+   * it might be older.
    */
   newerChanges: QueueChange[];
 }

@@ -19,6 +19,7 @@ import {
   updateCampaign,
 } from './requests';
 
+/** Stores the response to a write, even if the campaign has changed since the request was sent. */
 const storeChangedCampaign = storeOne<Campaign, WithCampaignId>('id', storeEntity);
 
 function trackCampaignChange(

@@ -22,7 +22,10 @@ type State = Draft<EntitiesState<Membership>>;
 
 const storeMemberships = storeList<Membership, unknown>('subscriptionId');
 
-/** Stores the changed membership from a response under the ID that was sent in the request. */
+/**
+ * Stores the changed membership from a response under the ID that was sent in the request, even if
+ * the membership has changed since then.
+ */
 function storeChangedMembership(
   state: State,
   action: SucceededAction<{subscriptionId: string}, Membership>,

@@ -27,7 +27,7 @@ import type {Championship, WithChampionshipId} from './types';
 interface ChampionshipsState extends EntitiesState<Championship> {
   /**
    * The fields that have changed since a championship was last requested, by championship ID. They
-   * are repeated on the response, because it might be older.
+   * are applied again to the response, because it might be older.
    */
   newerChanges: Record<string, Partial<Championship>>;
 }
