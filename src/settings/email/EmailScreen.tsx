@@ -10,7 +10,7 @@ import Heading from '#/ui/text/Heading';
 import {Subtitle} from '#/ui/text/TextBlock';
 import {useUpdateUserEmail} from '#/users/data/user/hooks';
 import {FormError, FormField, SettingsForm} from '../shared/SettingsForm';
-import {type EmailForm, useAccountInformationValidators} from './useAccountInformationValidators';
+import {useAccountInformationValidators} from './useAccountInformationValidators';
 
 export function SettingsEmail() {
   const {formatMessage} = useIntl();
@@ -22,18 +22,9 @@ export function SettingsEmail() {
   const [addresses, setAddresses, finishDraft] = useDraft('settings email', {keepOnBack: false});
   // The draft is saved to disk, so it must not contain the password.
   const [password, setPassword] = useState<string>();
-  const editedFields: Partial<EmailForm> = {...addresses, password};
-  const form = {
-    email: editedFields.email ?? currentEmail ?? '',
-    confirmEmail: editedFields.confirmEmail ?? '',
-    password: password ?? '',
-  };
+  const {email = currentEmail ?? '', confirmEmail} = addresses ?? {};
+  const form = {email, confirmEmail: confirmEmail ?? '', password: password ?? ''};
   const errors = validate(form);
-  const getFieldProps = (name: keyof EmailForm) => ({
-    value: form[name],
-    // Until the player edits the other fields, they show no error.
-    error: name === 'email' || editedFields[name] !== undefined ? errors[name] : undefined,
-  });
 
   function finish() {
     finishDraft();
@@ -64,19 +55,23 @@ export function SettingsEmail() {
       <FormField
         label={formatMessage(sharedMessages.newEmailAddress)}
         keyboardType="email-address"
-        {...getFieldProps('email')}
-        onChangeText={email => setAddresses(previous => ({...previous, email}))}
+        value={form.email}
+        error={errors.email}
+        onChangeText={text => setAddresses({...addresses, email: text})}
       />
       <FormField
         label={formatMessage(sharedMessages.confirmNewEmailAddress)}
         keyboardType="email-address"
-        {...getFieldProps('confirmEmail')}
-        onChangeText={confirmEmail => setAddresses(previous => ({...previous, confirmEmail}))}
+        value={form.confirmEmail}
+        // Until the player edits this field and the next one, they show no error.
+        error={confirmEmail === undefined ? undefined : errors.confirmEmail}
+        onChangeText={text => setAddresses({...addresses, confirmEmail: text})}
       />
       <FormField
         label={formatMessage(sharedMessages.confirmPassword)}
         secureInput
-        {...getFieldProps('password')}
+        value={form.password}
+        error={password === undefined ? undefined : errors.password}
         onChangeText={setPassword}
       />
       {error ? <FormError>{formatMessage(sharedMessages.changeEmailError)}</FormError> : null}
