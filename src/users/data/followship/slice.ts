@@ -21,8 +21,9 @@ const makeStoreFollowing =
   (state: Draft<EntitiesState<Followship>>, {meta}: SucceededAction<FollowChange>) => {
     const id = getTargetId(meta.request.args);
     trackChange(state, id);
+    const record = getOwn(state.entities, id);
     // If the record couldn't be loaded, store only the user's choice.
-    storeEntity(state, id, setFollowing(getOwn(state.entities, id) ?? {id, following}, following));
+    storeEntity(state, id, record ? setFollowing(record, following) : {id, following});
   };
 
 export const followship = createDomain('followship', createEntitiesState<Followship>())
