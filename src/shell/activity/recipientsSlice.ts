@@ -28,8 +28,7 @@ import {
 import type {ActivityRecipientCount} from './types';
 
 export type UnreadCount = Pick<ActivityRecipientCount, 'count' | 'takeover'>;
-export type RecipientsState = EntitiesState<UnreadCount>;
-type State = Draft<RecipientsState>;
+type State = Draft<EntitiesState<UnreadCount>>;
 
 export const setActivityRecipientsCount = createAction<ActivityRecipientCount[]>(
   'setActivityRecipientsCount',
