@@ -15,7 +15,8 @@ export function useRequiredFields<Name extends string>(
   const getText = (name: Name) => editedTexts[name] ?? getStoredText(name);
 
   // If the account already contains an edited text, that text has been saved. Discard the edited
-  // copy, so that the field shows later changes from other devices.
+  // copy, so that the field shows later changes from other devices. React then renders again
+  // immediately, so the copies of several fields are discarded one after the other.
   const savedName = names.find(name => editedTexts[name] === getStoredText(name));
   if (savedName) {
     const {[savedName]: _, ...unsavedTexts} = editedTexts;
