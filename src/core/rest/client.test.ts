@@ -218,23 +218,26 @@ describe('a failed request', () => {
   });
 
   test.each<[number, string, (list: Endpoint) => Promise<unknown>, Answer, number[]]>([
-    [1, 'a GET', list => list.get('a'), json(500), [500]],
-    [1, 'a read-only POST', list => list.post('a', {}, READ_ONLY_POST), json(500), [500]],
-    [2, 'a write', list => list.put('a'), json(500), [500]],
-    [2, 'a GET whose response was lost', list => list.get('a'), lost, [500]],
+    [1, 'a GET', list => list.get('a'), json(500), [500, 500]],
+    [1, 'a read-only POST', list => list.post('a', {}, READ_ONLY_POST), json(500), [500, 500]],
+    [2, 'a write', list => list.put('a'), json(500), [500, 500]],
+    [2, 'a GET whose response was lost', list => list.get('a'), lost, [500, 500]],
     [2, 'a GET after a 404', list => list.get('a'), json(500), [500, 404]],
-    [2, 'a GET after a success', list => list.get('a'), json(500), [500, 200]],
+    [2, 'a GET after a single error', list => list.get('a'), json(500), [500]],
   ])(
-    'gets %d attempt(s) after a read of its path has failed: %s',
+    'gets %d attempt(s) after earlier server errors: %s',
     async (attempts, _, send, answer, earlierStatuses) => {
       const list = api.createEndpoint('/list/v1');
+      const clock = jest.spyOn(Date, 'now').mockReturnValue(0);
       for (const status of earlierStatuses) {
         answers = [json(status)];
         await list.get('a', NO_RETRIES).catch(() => undefined);
+        clock.mockReturnValue(60_000);
       }
       calls = [];
       answers = [answer];
       await send(list).catch(() => undefined);
+      clock.mockRestore();
       expect(calls).toHaveLength(attempts);
     },
   );

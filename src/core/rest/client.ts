@@ -11,6 +11,8 @@ import axiosRetry, {
 } from 'axios-retry';
 import {camelizeKeys} from '#/core/keys';
 import {getSessionNumber} from '#/core/store/session';
+import {clientTimeNow} from '#/core/time/clock';
+import {ensureNotInFuture} from '#/core/time/comparisons';
 import {getHttpStatus, isApiError, isInvalidTokenError, isNotFound} from './errors';
 import {stripRequestDetails} from './secrets';
 
@@ -62,6 +64,10 @@ export interface Endpoint {
 
 const TIMEOUT_MS = 15_000;
 const RETRIES = 3;
+/** If a path has returned only server errors for this long, that counts as an outage. */
+const OUTAGE_MS = 60_000;
+/** When a path returned the first and the last of several server errors in a row. */
+type ErrorPeriod = {firstErrorAt: number; lastErrorAt: number};
 
 /**
  * For a PUT or DELETE that must not be repeated, because the second request would fail or have an
@@ -75,9 +81,9 @@ const isRetryable = (error: AxiosError) => !axios.isCancel(error) && isRetryable
 export const READ_ONLY_POST: CallOptions = {'axios-retry': {retryCondition: isRetryable}};
 
 /**
- * For a read from a path that has just returned a server error. Retries would multiply the load on
- * the service, and the caller repeats the request anyway. Network errors are still retried, because
- * the cause may be the phone's own connection.
+ * For a read during an outage. Retries would multiply the load on the service, and the caller
+ * repeats the request anyway. Network errors are still retried, because the cause may be the phone's
+ * own connection.
  */
 const RETRY_ONLY_NETWORK_ERRORS: CallOptions = {
   'axios-retry': {retryCondition: error => !error.response && isRetryable(error)},
@@ -198,10 +204,10 @@ export class RestClient {
     if (this.retry) attachRetries(instance);
     /**
      * Paths for which a failed read request was already reported. Further failures aren't reported
-     * until a request to the same path succeeds. The value tells whether the last error was a server
-     * error. It is false if the service works but has rejected the request, for example with a 404.
+     * until a request to the same path succeeds. The value is undefined if the service works but has
+     * rejected the last request, for example with a 404.
      */
-    const failingPaths = new Map<string, boolean>();
+    const failingPaths = new Map<string, ErrorPeriod | undefined>();
     /**
      * The latest renewed token for which this service still returned a 401. The token can't be the
      * cause, so renew it only after a 401 that calls it invalid.
@@ -241,9 +247,12 @@ export class RestClient {
     const call = async (method: string, path: string, options: CallOptions = {}) => {
       if (hasPathTraversal(path)) throw new Error(`A path must stay within ${servicePath}`);
       const isRead = method === 'get' || options['axios-retry'] === READ_ONLY_POST['axios-retry'];
+      const errorPeriod = isRead && failingPaths.get(path);
+      const isOutage =
+        errorPeriod && errorPeriod.lastErrorAt - errorPeriod.firstErrorAt >= OUTAGE_MS;
       const settings = {
         ...options,
-        ...(isRead && failingPaths.get(path) && RETRY_ONLY_NETWORK_ERRORS),
+        ...(isOutage && RETRY_ONLY_NETWORK_ERRORS),
         convertResponseKeys: options.convertResponseKeys ?? convertResponseKeys,
         retries: options.retries ?? retries,
       };
@@ -266,8 +275,14 @@ export class RestClient {
         return stripRequestDetails(response);
       } catch (error) {
         if (!isRead || !failingPaths.has(path)) this.config.errorHandler?.(error);
-        if (isRead && isApiError(error) && error.response)
-          failingPaths.set(path, isRetryableError(error));
+        if (isRead && isApiError(error) && error.response) {
+          const now = clientTimeNow();
+          const firstErrorAt = ensureNotInFuture(failingPaths.get(path)?.firstErrorAt ?? now);
+          failingPaths.set(
+            path,
+            isRetryableError(error) ? {firstErrorAt, lastErrorAt: now} : undefined,
+          );
+        }
         throw stripRequestDetails(error);
       }
     };
