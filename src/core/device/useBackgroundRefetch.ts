@@ -62,7 +62,7 @@ export function useBackgroundRefetch(
   const handledCounts = useRef(getCounts());
   const refetchNow = useEffectEvent((options: RequestOptions) => {
     handledCounts.current = getCounts();
-    refetch(options);
+    refetch({...options, shouldPollFast});
   });
 
   const refetchIfDue = useEffectEvent(() => {
@@ -81,11 +81,11 @@ export function useBackgroundRefetch(
       () => {
         unsubscribe = runWhenFocused(screen, () => refetchNow(RETRY_FAILED));
       },
-      getRefetchDelay(failureCount - 1),
+      getRefetchDelay(failureCount - 1, shouldPollFast),
     );
     return () => {
       clearTimeout(timer);
       unsubscribe?.();
     };
-  }, [failureCount, screen]);
+  }, [failureCount, screen, shouldPollFast]);
 }

@@ -157,6 +157,24 @@ describe('a background request', () => {
     expect(sent()).toHaveLength(3);
   });
 
+  test('is soon retried for an ongoing match, but rarely during a long outage', async () => {
+    jest.useFakeTimers();
+    const {getTeam, fetchTeam, renderWithStore} = setUp();
+    const useTeam = createUseRequestHook(getTeam, selectTeam);
+    fetchTeam.mockRejectedValue(new Error('down'));
+    renderWithStore(() => useTeam({id: 'match'}, {staleTime: 0, shouldPollFast: true}), undefined);
+    const countRequestsIn = async (seconds: number) => {
+      fetchTeam.mockClear();
+      for (let second = 0; second < seconds; second++)
+        await act(() => jest.advanceTimersByTimeAsync(1000));
+      return fetchTeam.mock.calls.length;
+    };
+    // The first request was sent at once. The retries follow after 1, 3, 7, 15, 25 and 35 seconds.
+    expect(await countRequestsIn(35)).toBe(6);
+    await countRequestsIn(265);
+    expect(await countRequestsIn(3600)).toBe(30);
+  });
+
   test.each([
     ['a network error', new Error('down')],
     ['an error response', refusal],

@@ -86,7 +86,8 @@ function canReuseInFlight(
 function getFreshDuration({status, failureCount}: RequestRecord, options?: RequestOptions): number {
   if (status === RequestStatus.Loaded) return options?.staleTime ?? defaultStaleTime;
   // After failures, background requests wait longer each time, to avoid burdening the service.
-  return options?.isBackground && failureCount ? getRefetchDelay(failureCount - 1) : 0;
+  if (!options?.isBackground || !failureCount) return 0;
+  return getRefetchDelay(failureCount - 1, options.shouldPollFast);
 }
 
 export function isCacheHit(record: RequestRecord | undefined, options?: RequestOptions): boolean {

@@ -69,7 +69,10 @@ export interface RequestOptions {
   forceNew?: boolean;
   /** Hides loading and failures from components, because the user didn't start this request. */
   isBackground?: boolean;
-  /** Refetches every 5 instead of 30 seconds while there is no realtime connection. */
+  /**
+   * Refetches every 5 instead of 30 seconds while there is no realtime connection, and retries more
+   * often after failures.
+   */
   shouldPollFast?: boolean;
 }
 

@@ -23,8 +23,19 @@ export const getRefusedTokenDelay = makeDecayer({size: 4000, decay: 2, maxSize: 
  */
 export const getWorkerRetryDelay = makeDecayer({size: 500, decay: 2, maxSize: 600_000});
 
-/** The retry delay for background refetches of visible data. */
-export const getRefetchDelay = makeDecayer({size: 5000, decay: 2, maxSize: 120_000});
+const getNormalRefetchDelay = makeDecayer({size: 5000, decay: 2, maxSize: 120_000});
+const getFastRefetchDelay = makeDecayer({size: 1000, decay: 2, maxSize: 10_000});
+/** Without events, these retries take almost five minutes. Failed reads after events also count. */
+const MAX_FAST_RETRIES = 30;
+
+/**
+ * The retry delay for background refetches of visible data. Data that is polled fast is also retried
+ * fast, but not during a long outage, because that would cost too many requests.
+ */
+export const getRefetchDelay = (attempt: number, shouldPollFast = false): number =>
+  shouldPollFast && attempt < MAX_FAST_RETRIES
+    ? getFastRefetchDelay(attempt)
+    : getNormalRefetchDelay(attempt);
 
 /** The delay before repeating a failed read or write of the phone's storage. */
 export const getStorageRetryDelay = makeDecayer({size: 100, decay: 2, maxSize: 10_000});

@@ -32,7 +32,7 @@ async function resumeConnection({store}: Room) {
 
 type Room = Awaited<ReturnType<typeof openMatchroom>>;
 
-async function openMatchroom(state: string, hasOlderRequest = false) {
+async function openMatchroom(state: string, {hasOlderRequest = false, outageSeconds = 0} = {}) {
   const team = {roster: [{id: 'you'}]};
   const match = {id: 'm', version: 1, state, teams: {faction1: team, faction2: team}};
   const session = {guid: 'me'} as RootState['session'];
@@ -43,8 +43,11 @@ async function openMatchroom(state: string, hasOlderRequest = false) {
     store.dispatch(getMatch({matchId: 'm'}));
     await pass(1);
   }
-  responses.match = {payload: match};
+  responses.match = outageSeconds ? 403 : {payload: match};
   rerender(<Matchroom route={{params: {matchId: 'm'}}} />);
+  // Each retry is scheduled by a render, and React renders only after each of these steps.
+  for (let second = 0; second < outageSeconds; second++) await pass(1000);
+  responses.match = {payload: match};
   await pass();
   return {
     store,
@@ -78,7 +81,13 @@ test('retries failed requests after a reconnect, unless the match no longer exis
 });
 
 test('refetches the match because events before the subscription were missed', async () => {
-  await openMatchroom('MANUAL_RESULT', true);
+  await openMatchroom('MANUAL_RESULT', {hasOlderRequest: true});
+  expect(screen.getByText('Manual result')).toBeOnTheScreen();
+});
+
+test('soon retries to load a match that was opened during an outage', async () => {
+  await openMatchroom('MANUAL_RESULT', {outageSeconds: 60});
+  await pass(10_000);
   expect(screen.getByText('Manual result')).toBeOnTheScreen();
 });
 

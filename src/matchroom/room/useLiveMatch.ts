@@ -20,10 +20,10 @@ import {useMatchSelector} from '../shared/useMatchSelector';
 /** Keeps the match, its tickets and its players up to date while the match room is open. */
 export function useLiveMatch(matchId: string): LoadingState {
   const dispatch = useAppDispatch();
-  const isInProgress = isMatchStateIn(
-    GROUP_STATES.STARTED_STATES_COMPLETE,
-    useMatchSelector(selectMatchState, matchId),
-  );
+  const state = useMatchSelector(selectMatchState, matchId);
+  // Assume that a match is in progress until it is loaded. Otherwise, failed requests would be
+  // retried too late.
+  const isInProgress = !state || isMatchStateIn(GROUP_STATES.STARTED_STATES_COMPLETE, state);
   // Don't reuse a request that is already in flight, because its response might be older than
   // events that arrived before the room subscribed to them.
   const match = useGetMatch({matchId}, {forceNew: true, shouldPollFast: isInProgress});
