@@ -1,5 +1,6 @@
 import {act, renderHook} from '@testing-library/react-native';
-import {useDebounce, useDebouncedProp, useHasJustChanged} from './useDebounce';
+import {useDebounce, useDebouncedProp} from './useDebounce';
+import {useHasJustChanged} from './useHasJustChanged';
 import {useHasTimePassed} from './useHasTimePassed';
 import {useLatestCallback} from './useLatestCallback';
 import {usePrevious} from './usePrevious';

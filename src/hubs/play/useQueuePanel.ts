@@ -1,6 +1,6 @@
 import {useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {useHasJustChanged} from '#/core/hooks/useDebounce';
+import {useHasJustChanged} from '#/core/hooks/useHasJustChanged';
 import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
 import {getErrorMessage} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';

@@ -2,7 +2,7 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {trackShare} from '#/analytics/trackShare';
 import {selectCurrentUserId, selectLanguage} from '#/auth/currentUser/account';
-import {useHasJustChanged} from '#/core/hooks/useDebounce';
+import {useHasJustChanged} from '#/core/hooks/useHasJustChanged';
 import logger from '#/core/log/logger';
 import {useAppSelector} from '#/core/store/hooks';
 import {makeZelvanLink} from '#/core/webSite';

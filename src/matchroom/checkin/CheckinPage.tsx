@@ -2,7 +2,7 @@ import {useIsFocused, useNavigation} from '@react-navigation/native';
 import {type ReactNode, useEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {StyleSheet} from 'react-native';
-import {useHasJustMounted} from '#/core/hooks/useDebounce';
+import {useHasJustMounted} from '#/core/hooks/useHasJustChanged';
 import {formatTime} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {MinuteCountdown} from '#/matchmaking/bars/MinuteCountdown';

@@ -1,5 +1,5 @@
 import {useIntl} from 'react-intl';
-import {useHasJustChanged} from '#/core/hooks/useDebounce';
+import {useHasJustChanged} from '#/core/hooks/useHasJustChanged';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {usePick} from '#/matchmaking/data/match/hooks';
 import {makeSelectMatchCaptainPickIsSelfTurnToPick} from '#/matchmaking/data/match/matchroomSelectors';

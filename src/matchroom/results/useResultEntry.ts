@@ -1,6 +1,6 @@
 import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
-import {useHasJustChanged} from '#/core/hooks/useDebounce';
+import {useHasJustChanged} from '#/core/hooks/useHasJustChanged';
 import {useLatestCallback} from '#/core/hooks/useLatestCallback';
 import {saveDraft, selectDraft} from '#/core/memory/drafts';
 import {RequestStatus} from '#/core/requests/types';

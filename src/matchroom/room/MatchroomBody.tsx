@@ -1,6 +1,6 @@
 import type {ComponentType} from 'react';
 import {View} from 'react-native';
-import {useHasJustChanged} from '#/core/hooks/useDebounce';
+import {useHasJustChanged} from '#/core/hooks/useHasJustChanged';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectMatchIsFFA, selectMatchState} from '#/matchmaking/data/match/selectors';
 import type {MatchState} from '#/matchmaking/data/match/types';

@@ -1,5 +1,5 @@
 import {useIntl} from 'react-intl';
-import {useHasJustChanged} from '#/core/hooks/useDebounce';
+import {useHasJustChanged} from '#/core/hooks/useHasJustChanged';
 import {RequestStatus} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';

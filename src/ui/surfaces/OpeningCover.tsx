@@ -1,5 +1,5 @@
 import {StyleSheet, View} from 'react-native';
-import {useHasJustMounted} from '#/core/hooks/useDebounce';
+import {useHasJustMounted} from '#/core/hooks/useHasJustChanged';
 
 const styles = StyleSheet.create({
   // Players can't see this color, but on Android, taps would reach the views below through a view

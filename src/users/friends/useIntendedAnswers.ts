@@ -1,5 +1,5 @@
 import {useRef, useState} from 'react';
-import {useHasJustChanged} from '#/core/hooks/useDebounce';
+import {useHasJustChanged} from '#/core/hooks/useHasJustChanged';
 
 /**
  * Returns a function that checks whether the player means the friend request that is now next to a

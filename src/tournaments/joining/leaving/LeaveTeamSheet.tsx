@@ -1,5 +1,5 @@
 import {useIntl} from 'react-intl';
-import {useHasJustChanged} from '#/core/hooks/useDebounce';
+import {useHasJustChanged} from '#/core/hooks/useHasJustChanged';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useEasyJoin} from '#/tournaments/data/joining/hooks';
