@@ -33,11 +33,14 @@ test('enables the "Play" button when the cooldown ends, without any event', () =
 });
 
 /** Renders the panel of an open queue. `sent` contains the methods of all writes. */
-function openPanel() {
+function openPanel({responseDelayMs = 0} = {}) {
   jest.useFakeTimers();
   const sent: string[] = [];
   zelvanApi.setAdapter(async config => {
-    if (config.method !== 'get') sent.push(config.method ?? '');
+    if (config.method !== 'get') {
+      sent.push(config.method ?? '');
+      if (responseDelayMs) await new Promise(resolve => setTimeout(resolve, responseDelayMs));
+    }
     return {data: {payload: {id: 'h'}}, config, status: 200, statusText: '', headers: {}};
   });
   const state = {session: {guid: 'me'}, queues_next: queues} as unknown as Partial<RootState>;
@@ -70,6 +73,17 @@ test('ignores the other presses of a triple tap when joining or leaving a queue'
     await pressAndWait(1000);
     expect(sent).toEqual(writes);
   }
+});
+
+test('does not pause again if the response arrives after the button has changed', async () => {
+  const {sent, receive, pressAndWait} = openPanel({responseDelayMs: 500});
+  for (const event of [userQueueSubscribed, userQueueUnsubscribed]) {
+    await pressAndWait(100);
+    receive(event);
+    await act(() => jest.advanceTimersByTimeAsync(700));
+  }
+  await pressAndWait(0);
+  expect(sent).toEqual(['post', 'delete', 'post']);
 });
 
 test('ignores presses just after a match was found or another player has declined', async () => {

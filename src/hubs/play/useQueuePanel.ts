@@ -63,8 +63,11 @@ export function useQueuePanel(hubId: string) {
   // "Play" button is enabled, because players wait for that moment.
   const isPlayButton = ['PLAY', 'QUEUE_COOLDOWN', 'QUEUE_CLOSED'].includes(panelState);
   // Also pause after a request. The button changes only with the event that follows, so the second
-  // press of a double tap would send the request again.
-  const isSending = joinRequest.isLoading || leaveRequest.isLoading;
+  // press of a double tap would send the request again. If the event comes first, the response must
+  // not start another pause, because the player already sees the new button.
+  const isSending =
+    (isPlayButton && joinRequest.isLoading) ||
+    (panelState === 'FINDING_MATCH' && leaveRequest.isLoading);
   const hasJustChanged = useHasJustChanged(`${isPlayButton ? 'PLAY' : panelState} ${isSending}`);
 
   function join() {
