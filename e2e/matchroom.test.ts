@@ -132,6 +132,37 @@ test('two captains pick players, ban maps, dispute the result and agree', async 
   }
 });
 
+test('the second tap of the double tap that opens a match room does not vote', async () => {
+  const page = await openAppAs('demo', {clockAheadMs: 0});
+  const matchId = stageMatch(sandbox.world, 'VOTING');
+  const mapRow = page.getByTestId('row-Harbour');
+  // Load the room first, so that its buttons appear immediately when it is opened again.
+  await openRoute(page, 'Matchroom', {matchId});
+  await mapRow.waitFor();
+  await press(page, 'Close');
+  await mapRow.waitFor({state: 'detached'});
+
+  const votes: string[] = [];
+  page.on('request', request => {
+    if (/democracy.*vote/.test(request.url())) votes.push(request.url());
+  });
+  // Stop the clock, because a busy machine could delay the second tap.
+  await page.clock.pauseAt(Date.now() + 10_000);
+  await openRoute(page, 'Matchroom', {matchId});
+  await mapRow.waitFor();
+  const tapMap = () => mapRow.getByRole('button').click({force: true});
+  await page.clock.runFor(300);
+  await tapMap();
+  await page.clock.runFor(200);
+  expect(votes).toEqual([]);
+  await tapMap();
+  await page.clock.resume();
+  await see(page, 'Dropped');
+  expect(votes).toHaveLength(1);
+  // Otherwise, the next tests would find this match in the player's list.
+  sandbox.world.matches.finish(matchId);
+});
+
 test('a match room opened from a link stays correct after outdated events and a disconnection', async () => {
   const {world} = sandbox;
   const page = await openAppAs('Oona', {clockAheadMs: -TEN_MINUTES_MS});
