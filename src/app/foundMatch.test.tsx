@@ -442,7 +442,7 @@ test('shows a found match before an older team, and the team again afterwards', 
   close();
 });
 
-test('ignores early presses if the check-in has opened by itself', async () => {
+test('ignores presses on a check-in that has just opened, longer if it has opened by itself', async () => {
   jest.useFakeTimers({doNotFake: ['queueMicrotask', 'setImmediate']});
   const backListeners: Parameters<typeof BackHandler.addEventListener>[1][] = [];
   const listen = jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, listener) => {
@@ -455,21 +455,25 @@ test('ignores early presses if the check-in has opened by itself', async () => {
   const pressClose = () => act(async () => fireEvent.press(screen.getByLabelText('Close')));
   const accept = jest.spyOn(matchApi, 'checkIn').mockResolvedValue({data: {}} as never);
   const pressAccept = () => act(async () => fireEvent.press(screen.getByText('Accept')));
+  const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));
   const getScreensWithoutSwipe = () => screen.UNSAFE_queryAllByProps({gestureEnabled: false});
   const {close} = await startApp();
   expect(getScreensWithoutSwipe()).not.toEqual([]);
+  wait(650);
   await pressAccept();
   await pressClose();
   await pressBack();
   expect(getCurrentScreen()).toBe('MatchCheckin a');
-  act(() => jest.advanceTimersByTime(400));
+  wait(50);
   expect(getScreensWithoutSwipe()).toEqual([]);
   await pressBack();
   expect(getCurrentScreen()).toBe('GameLibrary');
 
   await act(async () => fireEvent.press(screen.getByText('Match ready')));
   expect(getCurrentScreen()).toBe('MatchCheckin a');
+  await pressAccept();
   expect(accept).not.toHaveBeenCalled();
+  wait(400);
   await pressAccept();
   expect(accept).toHaveBeenCalledTimes(1);
   await pressClose();

@@ -13,6 +13,7 @@ export const visits: Visits = {
         matchId = world.queues.findMatch(queue, {accept: NEVER, checkIn: 118_000}) ?? '';
         return {matchId};
       },
+      pauseMs: 400,
       presses: [['Accept', 'Waiting for players to accept (1/10)']],
       cleanUp({world}) {
         world.matches.cancel(matchId, 'somebody');

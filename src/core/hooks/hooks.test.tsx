@@ -50,7 +50,7 @@ test('useDebounce runs the latest callback with the last arguments, unless cance
 });
 
 test.each([
-  [500, {}],
+  [700, {}],
   [250, {isFrequent: true}],
 ])(
   'useHasJustChanged is true for %i ms after each change, but not for the first action',

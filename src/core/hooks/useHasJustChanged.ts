@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react';
 
 /** Users need this time to notice a change before they press a button. */
-const CHANGE_MS = 500;
+const CHANGE_MS = 700;
 /** Used for rows that move often, because a longer pause would ignore too many intended presses. */
 const FREQUENT_CHANGE_MS = 250;
 /** Slow double taps take this long. */
@@ -28,13 +28,15 @@ export function useHasJustChanged(value: string | undefined, {isFrequent = false
 
 /**
  * Whether a page or sheet has just opened. Its buttons should then ignore presses that were meant
- * for the screen below, such as the second tap of the double tap that has opened it.
+ * for the screen below, such as the second tap of the double tap that has opened it. Set
+ * `hasOpenedItself` if the user didn't open the page, because they first have to notice it.
  */
-export function useHasJustMounted(): boolean {
+export function useHasJustMounted({hasOpenedItself = false} = {}): boolean {
+  const durationMs = hasOpenedItself ? CHANGE_MS : DOUBLE_TAP_MS;
   const [hasJustMounted, setHasJustMounted] = useState(true);
   useEffect(() => {
-    const timer = setTimeout(() => setHasJustMounted(false), DOUBLE_TAP_MS);
+    const timer = setTimeout(() => setHasJustMounted(false), durationMs);
     return () => clearTimeout(timer);
-  }, []);
+  }, [durationMs]);
   return hasJustMounted;
 }

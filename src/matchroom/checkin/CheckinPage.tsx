@@ -107,9 +107,9 @@ export function CheckinPage({
   useScreenReaderAnnouncement(title, isFocused, true);
   // After all players have accepted, announce the button for the next step.
   useScreenReaderAnnouncement(isFocused && !isWaiting && children);
-  // If the check-in has just opened by itself, the player may have meant a button of the screen
-  // below. For example, "Accept" appears where "Leave queue" was.
-  const shouldIgnorePresses = useHasJustMounted() && hasOpenedItself;
+  // The player may have meant a button of the screen below. For example, "Accept" appears where
+  // "Leave queue" was.
+  const shouldIgnorePresses = useHasJustMounted({hasOpenedItself});
   useCloseOnEscape(isFocused, onClose);
   // Must come after `useCloseOnEscape`, so that Escape is ignored, too.
   useIgnoreBack(isFocused && shouldIgnorePresses);

@@ -31,7 +31,7 @@ test('ignores presses for a moment after the list of players has changed', () =>
   show(left(2, 'Bob', 'Cyd'));
   fireEvent.press(button());
   expect(actions.some(({type}) => type === pick.request.type)).toBe(false);
-  act(() => jest.advanceTimersByTime(400));
+  act(() => jest.advanceTimersByTime(600));
   expect(button()).toBeDisabled();
   // The pool is still the same, so this event must not disable the button for longer.
   show({...left(3, 'Bob', 'Cyd'), states: []});

@@ -27,7 +27,7 @@ test('ignores presses just after its options have changed, unless they changed w
 
   screen.rerender(<Sheet options={['Accept', 'Decline']} />);
   press('Decline');
-  pass(400);
+  pass(600);
   press('Decline');
   expect(pressed).toEqual([]);
   pass(100);
