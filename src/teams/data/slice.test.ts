@@ -1,6 +1,13 @@
 import type {RootState} from '#/app/rootReducer';
 import * as events from './events';
-import {deleteTeam, getTeamV2, getUserTeams, inviteUserV2, updateAvatar} from './requests';
+import {
+  convertTemporaryTeam,
+  deleteTeam,
+  getTeamV2,
+  getUserTeams,
+  inviteUserV2,
+  updateAvatar,
+} from './requests';
 import {
   makeSelectSortedMembers,
   makeSelectTeamInviteUserSummaries,
@@ -86,6 +93,16 @@ test('outdated responses don’t undo events or a deletion, but add missing fiel
     getUserTeams.success('list', [team], args),
   ];
   expect(late.reduce(teams_next, joined).entities).toEqual({});
+});
+
+test('an older list of teams doesn’t make a saved team temporary again', () => {
+  const args = {id: 't', teamName: 'T', userId: 'Zed'};
+  const {entities} = [
+    getUserTeams.request('list', args),
+    convertTemporaryTeam.success('save', {...team, status: TeamStatus.Permanent}, args),
+    getUserTeams.success('list', [{...team, status: TeamStatus.Temporary}], args),
+  ].reduce(teams_next, stateWithTeam);
+  expect(entities.t?.status).toBe(TeamStatus.Permanent);
 });
 
 test('combines a response with the events that arrived during the request', () => {

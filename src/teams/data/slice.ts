@@ -296,7 +296,11 @@ export const teams_next = createDomain('teams_next', initialState, {
     failure: storeServerMessage,
   })
   .addRequest(requests.convertTemporaryTeam, {
-    success: (state, {payload}) => payload && storeEntity(state, payload.guid, payload),
+    success(state, {payload}) {
+      if (!payload) return;
+      storeEntity(state, payload.guid, payload);
+      trackChange(state, payload.guid);
+    },
     failure: storeServerMessage,
   })
   .addRequest(requests.inviteUserV2, createMemberMutationReducers('inviteSent'))
