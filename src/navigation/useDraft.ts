@@ -34,7 +34,8 @@ export function useDraft<F extends DraftKey>(form: F, options?: DraftOptions) {
   }, options);
   const finishDraft = () => {
     isFinished.current = true;
-    store.dispatch(deleteDraft(form));
+    // If the form was reopened in the meantime, the saved draft can be newer than the submitted one.
+    if (draft) store.dispatch(deleteDraft(form, draft));
   };
   return [draft, setDraft, finishDraft] as const;
 }

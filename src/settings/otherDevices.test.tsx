@@ -33,6 +33,17 @@ test.each([
   screen.unmount();
 });
 
+test('the form for the nickname does not offer to undo a change from another device', () => {
+  const changeAccount = openForm(<SettingsNickname />, {nickname: 'old'});
+  const field = () => screen.getByLabelText('Nickname');
+  fireEvent.changeText(field(), 'new');
+  // The nickname is saved, and then changed again on another device.
+  for (const nickname of ['new', 'newer']) changeAccount({nickname});
+  expect(field()).toHaveProp('value', 'newer');
+  // Requests of the form would otherwise fail after the test, and update the form.
+  screen.unmount();
+});
+
 test('the form for the gender does not offer to undo a change from another device', () => {
   const changeAccount = openForm(<SettingsGender />, {gender: 'Female'});
   const saveButton = () => screen.getByRole('button', {name: 'Save changes'});

@@ -1,4 +1,5 @@
 import {createAction} from '@reduxjs/toolkit';
+import isEqual from 'fast-deep-equal';
 import type {RootState} from '#/app/rootReducer';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {createReducer} from '#/core/store/createReducer';
@@ -49,7 +50,15 @@ export const saveDraft = createAction(
   'SAVE_DRAFT',
   <F extends DraftKey>(form: F, draft: Drafts[F]) => ({payload: {form, draft}}),
 );
-export const deleteDraft = createAction<DraftKey>('DELETE_DRAFT');
+
+/**
+ * Deletes the draft of a form. With `submittedDraft`, only deletes a draft with these contents,
+ * because a different one is newer.
+ */
+export const deleteDraft = createAction(
+  'DELETE_DRAFT',
+  <F extends DraftKey>(form: F, submittedDraft?: Drafts[F]) => ({payload: {form, submittedDraft}}),
+);
 
 /** One function for each open form. It returns the form's draft, or undefined if there is none. */
 export const openFormReaders = new Set<() => ReturnType<typeof saveDraft> | undefined>();
@@ -74,8 +83,10 @@ const restoreUnfinishedDrafts = ({kept, open, sent}: DraftsState): DraftsState =
   sent: {},
 });
 
-function removeDraft({kept, open, sent}: DraftsState, form: DraftKey): void {
-  for (const savedDrafts of [kept, open, sent]) delete savedDrafts[form];
+function removeDraft({kept, open, sent}: DraftsState, form: DraftKey, submittedDraft?: unknown) {
+  for (const savedDrafts of [kept, open, sent]) {
+    if (!submittedDraft || isEqual(savedDrafts[form], submittedDraft)) delete savedDrafts[form];
+  }
 }
 
 export const drafts = createReducer<DraftsState>(
@@ -89,7 +100,7 @@ export const drafts = createReducer<DraftsState>(
       // The keys are in the order of saving, so the oldest draft comes first.
       for (const oldest of forms.slice(0, -MAX_SAVED_DRAFTS)) delete kept[oldest];
     },
-    [deleteDraft.type]: removeDraft,
+    [deleteDraft.type]: (state, {form, submittedDraft}) => removeDraft(state, form, submittedDraft),
     [saveOpenForms.type]: (state, open: SavedDrafts) => ({...state, open}),
     [saveSubmittedDraft.type]: ({sent}, {form, draft}) => void Object.assign(sent, {[form]: draft}),
     [APP_STATE_ACTIVE]: state => {

@@ -35,6 +35,8 @@ export function SettingsNickname() {
   const nicknameUpdate = useUpdateUserNicknameViaBenefit();
   const updateUserStore = useUpdateUserStore().dispatchRequest;
   const [draft, setDraft, finishDraft] = useDraft('settings nickname', {keepOnBack: false});
+  // A draft with the current nickname would hide later changes from other devices.
+  if (draft && draft.nickname === currentNickname) setDraft(undefined);
   const text = draft?.nickname ?? currentNickname ?? '';
   const [failure, setFailure] = useState<NicknameForm['failure']>();
   const validate = useNicknameValidators();
