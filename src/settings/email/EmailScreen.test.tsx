@@ -15,8 +15,11 @@ test('saves the addresses but not the password, and nothing after the address wa
     return store.getState().drafts.open;
   };
   expect(getSavedForm()).toEqual({});
-  enter('New email address', 'new@a.test');
-  enter('Confirm new email address', 'new@a.test');
+  // A password manager fills in both fields at once.
+  act(() => {
+    enter('New email address', 'new@a.test');
+    enter('Confirm new email address', 'new@a.test');
+  });
   enter('Confirm password', 'secret');
   const addresses = {email: 'new@a.test', confirmEmail: 'new@a.test'};
   expect(getSavedForm()).toEqual({'settings email': addresses});

@@ -57,7 +57,7 @@ export function SettingsEmail() {
         keyboardType="email-address"
         value={form.email}
         error={errors.email}
-        onChangeText={text => setAddresses({...addresses, email: text})}
+        onChangeText={text => setAddresses(previous => ({...previous, email: text}))}
       />
       <FormField
         label={formatMessage(sharedMessages.confirmNewEmailAddress)}
@@ -65,7 +65,7 @@ export function SettingsEmail() {
         value={form.confirmEmail}
         // Until the player edits this field and the next one, they show no error.
         error={confirmEmail === undefined ? undefined : errors.confirmEmail}
-        onChangeText={text => setAddresses({...addresses, confirmEmail: text})}
+        onChangeText={text => setAddresses(previous => ({...previous, confirmEmail: text}))}
       />
       <FormField
         label={formatMessage(sharedMessages.confirmPassword)}

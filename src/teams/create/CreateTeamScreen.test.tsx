@@ -1,5 +1,5 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
-import type {RootState} from '#/app/rootReducer';
+import {View} from 'react-native';
 import {renderInApp} from '../../../tests/renderInApp';
 import {CreateTeamScreen} from './CreateTeamScreen';
 
@@ -14,32 +14,44 @@ jest.mock('#/navigation/navigationService', () => ({
   dispatchToOwnNavigator() {},
 }));
 
-test('restores the form after a link closed it, unless the team was created', async () => {
-  let state: Partial<RootState> = {session: {guid: 'me', email_verified: true} as never};
-  const route = {params: {selectedGame: 'cs2'}} as never;
-  const render = () => renderInApp(<CreateTeamScreen route={route} />, {state});
-  let app = render();
-  const open = () => {
-    app = render();
-  };
-  const closeByLink = () => {
-    screen.unmount();
-    state = app.store.getState();
-  };
-  const name = () => screen.getByLabelText('Name');
-  fireEvent.changeText(name(), 'Late Shift ');
-  fireEvent.changeText(screen.getByLabelText('Tag'), 'LATE');
-  closeByLink();
-  open();
-  expect(name()).toHaveDisplayValue('Late Shift ');
+test.each([
+  ['nothing', [], ''],
+  ['only newer contents', ['Early Shift', 'EARLY'], 'Early Shift'],
+])(
+  'restores a form that a link closed, but %s after the team was created',
+  async (_, newer, finalName) => {
+    const route = {params: {selectedGame: 'cs2'}} as never;
+    const {rerender} = renderInApp(<View />, {
+      state: {session: {guid: 'me', email_verified: true} as never},
+    });
+    const open = () => rerender(<CreateTeamScreen route={route} />);
+    const closeByLink = () => rerender(<View />);
+    const getField = (label: string) => screen.getByLabelText(label);
+    /** Fills in both fields at once, as a password manager does. */
+    const enter = (name?: string, tag?: string) =>
+      act(() => {
+        fireEvent.changeText(getField('Name'), name);
+        fireEvent.changeText(getField('Tag'), tag);
+      });
+    open();
+    enter('Late Shift ', 'LATE');
+    closeByLink();
+    open();
+    expect(getField('Name')).toHaveDisplayValue('Late Shift ');
+    expect(getField('Tag')).toHaveDisplayValue('LATE');
 
-  let sendResponse = (_team: object) => {};
-  mockCreate.mockReturnValue(new Promise(resolve => (sendResponse = resolve)));
-  fireEvent.press(screen.getByRole('button', {name: 'Create'}));
-  expect(mockCreate).toHaveBeenCalledWith(expect.objectContaining({name: 'Late Shift'}));
-  closeByLink();
-  await act(async () => sendResponse({guid: 't'}));
-  state = app.store.getState();
-  open();
-  expect(name()).toHaveDisplayValue('');
-});
+    let sendResponse = (_team: object) => {};
+    mockCreate.mockReturnValue(new Promise(resolve => (sendResponse = resolve)));
+    fireEvent.press(screen.getByRole('button', {name: 'Create'}));
+    expect(mockCreate).toHaveBeenLastCalledWith(expect.objectContaining({name: 'Late Shift'}));
+    closeByLink();
+    if (newer.length) {
+      open();
+      enter(...newer);
+      closeByLink();
+    }
+    await act(async () => sendResponse({guid: 't'}));
+    open();
+    expect(getField('Name')).toHaveDisplayValue(finalName);
+  },
+);

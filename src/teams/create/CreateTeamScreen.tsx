@@ -28,6 +28,7 @@ import {useVerifyEmail} from '#/verification/useVerifyEmail';
 
 const MAX_NAME_LENGTH = 15;
 const MAX_TAG_LENGTH = 8;
+const EMPTY_FORM = {name: '', tag: ''};
 
 const Field = styled.View`
   gap: ${space.s};
@@ -68,7 +69,7 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
   const gameLabel = useAppSelector(state => game && selectGameShortLabel(state, {gameId: game}));
   const {verifyEmail, isEmailVerified} = useVerifyEmail();
   const {dispatchAndWait, isLoading, error} = useCreateTeam();
-  const [{name, tag} = {name: '', tag: ''}, setDraft, finishDraft] = useDraft('createTeam');
+  const [{name, tag} = EMPTY_FORM, setDraft, finishDraft] = useDraft('createTeam');
 
   const createTeam = async () => {
     if (!isEmailVerified) return verifyEmail();
@@ -95,13 +96,13 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
             title={formatMessage(sharedMessages.name)}
             maxLength={MAX_NAME_LENGTH}
             value={name}
-            onChangeText={text => setDraft({name: text, tag})}
+            onChangeText={text => setDraft((previous = EMPTY_FORM) => ({...previous, name: text}))}
           />
           <LabeledTextInput
             title={formatMessage(sharedMessages.tag)}
             maxLength={MAX_TAG_LENGTH}
             value={tag}
-            onChangeText={text => setDraft({name, tag: text})}
+            onChangeText={text => setDraft((previous = EMPTY_FORM) => ({...previous, tag: text}))}
           />
         </SubmitContext>
         <Field>
