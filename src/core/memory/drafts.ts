@@ -52,8 +52,8 @@ export const saveDraft = createAction(
 );
 
 /**
- * Deletes the draft of a form. With `submittedDraft`, only deletes a draft with these contents,
- * because a different one is newer.
+ * Deletes the draft of a form. With `submittedDraft`, keeps a draft with other contents, because the
+ * player has changed the form since.
  */
 export const deleteDraft = createAction(
   'DELETE_DRAFT',
@@ -83,7 +83,10 @@ const restoreUnfinishedDrafts = ({kept, open, sent}: DraftsState): DraftsState =
   sent: {},
 });
 
-function removeDraft({kept, open, sent}: DraftsState, form: DraftKey, submittedDraft?: unknown) {
+function removeDraft(
+  {kept, open, sent}: DraftsState,
+  {form, submittedDraft}: {form: DraftKey; submittedDraft?: unknown},
+): void {
   for (const savedDrafts of [kept, open, sent]) {
     if (!submittedDraft || isEqual(savedDrafts[form], submittedDraft)) delete savedDrafts[form];
   }
@@ -93,14 +96,14 @@ export const drafts = createReducer<DraftsState>(
   {kept: {}, open: {}, sent: {}},
   {
     [saveDraft.type]: (state, {form, draft}) => {
-      removeDraft(state, form);
+      removeDraft(state, {form});
       const {kept} = state;
       Object.assign(kept, {[form]: draft});
       const forms = Object.keys(kept) as DraftKey[];
       // The keys are in the order of saving, so the oldest draft comes first.
       for (const oldest of forms.slice(0, -MAX_SAVED_DRAFTS)) delete kept[oldest];
     },
-    [deleteDraft.type]: (state, {form, submittedDraft}) => removeDraft(state, form, submittedDraft),
+    [deleteDraft.type]: removeDraft,
     [saveOpenForms.type]: (state, open: SavedDrafts) => ({...state, open}),
     [saveSubmittedDraft.type]: ({sent}, {form, draft}) => void Object.assign(sent, {[form]: draft}),
     [APP_STATE_ACTIVE]: state => {
