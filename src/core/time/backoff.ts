@@ -25,7 +25,7 @@ export const getWorkerRetryDelay = makeDecayer({size: 500, decay: 2, maxSize: 60
 
 const getNormalRefetchDelay = makeDecayer({size: 5000, decay: 2, maxSize: 120_000});
 const getFastRefetchDelay = makeDecayer({size: 1000, decay: 2, maxSize: 10_000});
-/** Without events, these retries take almost five minutes. Failed reads after events also count. */
+/** Fast retries reach this number of failures after almost five minutes. */
 const MAX_FAST_RETRIES = 30;
 
 /**

@@ -107,8 +107,8 @@ export function CheckinPage({
   useScreenReaderAnnouncement(title, isFocused, true);
   // After all players have accepted, announce the button for the next step.
   useScreenReaderAnnouncement(isFocused && !isWaiting && children);
-  // The player may have meant a button of the screen below. For example, "Accept" appears where
-  // "Leave queue" was.
+  // Just after the check-in has opened, a press may have been meant for the screen below. For
+  // example, "Accept" appears where "Leave queue" was.
   const shouldIgnorePresses = useHasJustMounted({hasOpenedItself});
   useCloseOnEscape(isFocused, onClose);
   // Must come after `useCloseOnEscape`, so that Escape is ignored, too.

@@ -45,7 +45,8 @@ async function openMatchroom(state: string, {hasOlderRequest = false, outageSeco
   }
   responses.match = outageSeconds ? 403 : {payload: match};
   rerender(<Matchroom route={{params: {matchId: 'm'}}} />);
-  // Each retry is scheduled by a render, and React renders only after each of these steps.
+  // Advance the clock in steps, because React renders only after each of them, and the next retry is
+  // scheduled by a render.
   for (let second = 0; second < outageSeconds; second++) await pass(1000);
   responses.match = {payload: match};
   await pass();
