@@ -442,7 +442,7 @@ test('shows a found match before an older team, and the team again afterwards', 
   close();
 });
 
-test('ignores presses on a check-in that has just opened, longer if it has opened by itself', async () => {
+test('a check-in ignores early presses, and for longer if the check-in has opened by itself', async () => {
   jest.useFakeTimers({doNotFake: ['queueMicrotask', 'setImmediate']});
   const backListeners: Parameters<typeof BackHandler.addEventListener>[1][] = [];
   const listen = jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, listener) => {

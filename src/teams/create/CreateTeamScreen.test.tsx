@@ -15,10 +15,10 @@ jest.mock('#/navigation/navigationService', () => ({
 }));
 
 test.each([
-  ['nothing', [], ''],
-  ['only newer contents', ['Early Shift', 'EARLY'], 'Early Shift'],
+  ['is empty', [], ''],
+  ['keeps newer contents', ['Early Shift', 'EARLY'], 'Early Shift'],
 ])(
-  'restores a form that a link closed, but %s after the team was created',
+  'restores the form after a link closed it, but once the team is created, the form %s',
   async (_, newer, finalName) => {
     const route = {params: {selectedGame: 'cs2'}} as never;
     const {rerender} = renderInApp(<View />, {
