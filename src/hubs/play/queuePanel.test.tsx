@@ -39,7 +39,7 @@ function openPanel({responseDelayMs = 0} = {}) {
   zelvanApi.setAdapter(async config => {
     if (config.method !== 'get') {
       sent.push(config.method ?? '');
-      if (responseDelayMs) await new Promise(resolve => setTimeout(resolve, responseDelayMs));
+      await new Promise(resolve => setTimeout(resolve, responseDelayMs));
     }
     return {data: {payload: {id: 'h'}}, config, status: 200, statusText: '', headers: {}};
   });
