@@ -13,8 +13,10 @@ import {ROUTE_OPTIONS} from '#/navigation/routes/routeOptions';
 import {getTrackingParams, ROUTES, type RouteSpec} from '#/navigation/routes/routeTable';
 import Button from '#/ui/buttons/Button';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
+import {TOP_BAR_HEIGHT} from '#/ui/header/TopBar';
 import {useCloseScreen} from '#/ui/hooks/useCloseOnEscape';
 import {BottomInsetProvider} from '#/ui/surfaces/BottomInsetProvider';
+import {OpeningCover} from '#/ui/surfaces/OpeningCover';
 import {SCREENS} from './screens';
 import {TabBarNavigator} from './TabBarNavigator';
 
@@ -30,14 +32,29 @@ function CloseFailedScreenButton() {
   return <Button onPress={goBack}>{formatMessage(sharedMessages.close)}</Button>;
 }
 
-/** Replaces a failed screen with an error, so that players can still use the other screens. */
-function ScreenLayout({route, children}: {route: {name: string}; children: ReactNode}) {
-  const {bottom} = useSafeAreaInsets();
+/**
+ * Covers a screen that has just opened. Replaces a failed screen with an error, so that players can
+ * still use the other screens.
+ */
+function ScreenLayout({
+  route,
+  options,
+  children,
+}: {
+  route: {name: string};
+  options: {headerShown?: boolean};
+  children: ReactNode;
+}) {
+  const {top, bottom} = useSafeAreaInsets();
   const {isOpen: hasQueueBar} = useQueuebar();
   const isTabs = route.name === 'TabBar';
+  // "Back" must work immediately, so the cover starts below a header that is part of the screen. The
+  // navigator's header lies above the cover on phones, and outside of the screen in browsers.
+  const coverTop = options.headerShown === false ? top + TOP_BAR_HEIGHT : 0;
   return (
     <BottomInsetProvider value={hasQueueBar && !isTabs ? bottom + BAR_HEIGHT : bottom}>
       <ErrorBoundary footer={!isTabs && <CloseFailedScreenButton />}>{children}</ErrorBoundary>
+      {!isTabs && <OpeningCover top={coverTop} />}
     </BottomInsetProvider>
   );
 }

@@ -7,11 +7,13 @@ import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import {useQueuebar} from '#/matchmaking/queueBar/QueuebarContext';
 import {BAR_HEIGHT} from '#/navigation/barHeights';
+import type {RouteParams} from '#/navigation/routes/params';
 import {getTrackingParams, TAB_ROOTS, TABS, type TabRootName} from '#/navigation/routes/routeTable';
 import {getTabBarIcon, getTabCountSelector, type TabName} from '#/shell/tabs/getTabBarIcon';
 import createTabNavigator from '#/shell/tabs/NolvaTabNavigator';
 import {defaultTabNavigationOptions} from '#/shell/tabs/TabHeader';
 import {BottomInsetProvider} from '#/ui/surfaces/BottomInsetProvider';
+import {OpeningCover} from '#/ui/surfaces/OpeningCover';
 import {themeProps} from '#/ui/theme/styled';
 import theme from '#/ui/theme/theme';
 import {white} from '#/ui/theme/tokens';
@@ -57,6 +59,14 @@ function makeTabStack(roots: TabRootName[]): ComponentType {
             ...defaultTabNavigationOptions,
             headerShown: !SCREENS_WITHOUT_HEADER.includes(route.name),
           })}
+          screenLayout={({route, children}) => (
+            <>
+              {children}
+              {/* These screens have no "Back" button, so the cover starts at the top. The key shows the
+              cover again when a link changes the game of the screen. */}
+              <OpeningCover key={(route.params as RouteParams['CurrentGame'])?.id} />
+            </>
+          )}
         >
           {roots.map(root => (
             <Stack.Screen

@@ -83,8 +83,10 @@ function focusVisibleList({key}: KeyboardEvent): void {
   const isOnTab =
     key !== ' ' && focused?.matches('[role=tab]') && !findList(focused, isVerticalList);
   if (focused !== document.body && !isOnTab) return;
-  const center = document.elementFromPoint(innerWidth / 2, innerHeight / 2);
-  const list = findList(center, isVerticalList);
+  // On a new page, the first layer is the `OpeningCover`, and the second one belongs to the list.
+  // Ignore deeper layers, because they can belong to a page behind an open dialog.
+  const layers = document.elementsFromPoint(innerWidth / 2, innerHeight / 2).slice(0, 2);
+  const list = layers.map(layer => findList(layer, isVerticalList)).find(Boolean);
   if (!(list instanceof HTMLElement)) return;
   list.tabIndex = -1;
   list.focus({preventScroll: true});

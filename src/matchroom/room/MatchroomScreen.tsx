@@ -5,7 +5,6 @@ import Animated, {
   useDerivedValue,
   useSharedValue,
 } from 'react-native-reanimated';
-import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import type {RootState} from '#/app/rootReducer';
 import {skipIfMissing} from '#/core/requests/requestArgsHooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -18,7 +17,6 @@ import {ContentFallback} from '#/ui/async/AsyncContent';
 import {combineRequests, isFetching, refetch} from '#/ui/async/loadingState';
 import {SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import {useRefreshControl} from '#/ui/states/useRefreshControl';
-import {OpeningCover} from '#/ui/surfaces/OpeningCover';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
 import {MatchroomAdminCalled} from '../admin/MatchroomAdminCalled';
@@ -72,7 +70,6 @@ function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
   const request = combineRequests(matchRequest, stats);
   const [bannerHeight, setBannerHeight] = useState(0);
   const paddingBottom = useBottomPadding();
-  const {top: topInset} = useSafeAreaInsets();
 
   const tabsHeight = useTabsHeight();
   const headerHeight = HEADER_SIZE + bannerHeight + (hasScoreboard ? tabsHeight : 0);
@@ -125,8 +122,6 @@ function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
         </MatchroomHeader>
       </ClippedContainer>
       {isMatchLoaded && <MatchroomChat matchId={matchId} />}
-      {/* The "Close" button must work immediately, so the header stays uncovered. */}
-      <OpeningCover top={topInset + HEADER_SIZE} />
     </OptimizedSafeAreaView>
   );
 }

@@ -4,8 +4,9 @@ import {StyleSheet, type ViewStyle} from 'react-native';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import {popToTop} from '#/navigation/navigationService';
-import TopBar from '#/ui/header/TopBar';
+import TopBar, {TOP_BAR_HEIGHT} from '#/ui/header/TopBar';
 import {appIcons} from '#/ui/media/appIcons';
+import {OpeningCover} from '#/ui/surfaces/OpeningCover';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import {HeaderBackButton} from './headerButtons';
@@ -90,6 +91,8 @@ export function StackHeader({options, route}: NativeStackHeaderProps) {
         }
         rightSlot={headerRight?.({})}
       />
+      {/* The "Back" button must work immediately. It fits into a square as high as the bar. */}
+      <OpeningCover start={TOP_BAR_HEIGHT} />
     </OptimizedSafeAreaView>
   );
 }

@@ -4,8 +4,6 @@ import {View} from 'react-native';
 import Animated, {useAnimatedScrollHandler, useSharedValue} from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import EntityHeader from '#/ui/header/EntityHeader';
-import {TOP_BAR_HEIGHT} from '#/ui/header/TopBar';
-import {OpeningCover} from '#/ui/surfaces/OpeningCover';
 import styled from '#/ui/theme/styled';
 
 const AnimatedList = Animated.createAnimatedComponent(FlashList);
@@ -35,7 +33,6 @@ type Props = ComponentProps<typeof EntityHeader> & {
 
 /** A page that scrolls behind its own header. Hide the navigator's header for such a route. */
 export function EntityPage({children, drawer, ...header}: Props) {
-  const headerBottom = useSafeAreaInsets().top + TOP_BAR_HEIGHT;
   return (
     <View style={{flex: 1}}>
       {children}
@@ -43,8 +40,6 @@ export function EntityPage({children, drawer, ...header}: Props) {
         <EntityHeader {...header} />
       </Floating>
       {drawer}
-      {/* The back button must work immediately, so the header stays uncovered. */}
-      <OpeningCover top={headerBottom} />
     </View>
   );
 }

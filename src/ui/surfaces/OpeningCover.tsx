@@ -4,15 +4,15 @@ import {useHasJustMounted} from '#/core/hooks/useHasJustChanged';
 const styles = StyleSheet.create({
   // Players can't see this color, but on Android, taps would reach the views below through a view
   // without a color.
-  cover: {...StyleSheet.absoluteFill, backgroundColor: '#00000001'},
+  cover: {position: 'absolute', bottom: 0, end: 0, backgroundColor: '#00000001'},
 });
 
 /**
  * Catches all presses on a page or sheet that has just opened. Otherwise, the second tap of a double
- * tap would press a button there or close the sheet. Must be the last child. Doesn't cover the area
- * above `top`.
+ * tap would press a button there or close the sheet. Must come after everything that it covers.
+ * Leaves the area above `top` and the area before `start` uncovered.
  */
-export function OpeningCover({top = 0}: {top?: number}) {
+export function OpeningCover({top = 0, start = 0}: {top?: number; start?: number}) {
   const hasJustOpened = useHasJustMounted();
-  return hasJustOpened && <View style={[styles.cover, {top}]} />;
+  return hasJustOpened && <View style={[styles.cover, {top, start}]} />;
 }
