@@ -20,7 +20,7 @@ async function openMatchWithProposedResult(page: Page): Promise<void> {
 const openMenu = (page: Page) => openRoute(page, 'Menu');
 
 /**
- * Taps a button twice. The first tap opens a page that shows `text`. Returns a function
+ * Taps a button twice. The first tap opens a page or dialog that shows `text`. Returns a function
  * that taps the same position once more.
  */
 async function doubleTap(page: Page, name: string, text: string): Promise<() => Promise<void>> {
@@ -56,4 +56,13 @@ test.each([
   const tapAgain = await doubleTap(page, name, text);
   expect(hasWritten).toBe(false);
   await Promise.all([page.waitForRequest(isWrite), tapAgain()]);
+});
+
+test('a double tap that opens a dialog does not close it', async () => {
+  const page = await openAppAs('Jun', {clockAheadMs: 0});
+  await openRoute(page, 'Account');
+  const tapAgain = await doubleTap(page, 'Delete Account', 'Password');
+  // This tap closes the dialog. If the dialog were closed already, the tap would open it again.
+  await tapAgain();
+  await page.getByLabel('Password').waitFor({state: 'detached'});
 });

@@ -5,6 +5,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {Modal} from '#/platform/Modal';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
+import {OpeningCover} from '#/ui/surfaces/OpeningCover';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
@@ -132,6 +133,7 @@ export default function SmartModal() {
           </Card>
         </Frame>
       </Window>
+      <OpeningCover />
       <SmartToast isCopy />
     </Modal>
   );

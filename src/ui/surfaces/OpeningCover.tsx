@@ -8,9 +8,9 @@ const styles = StyleSheet.create({
 });
 
 /**
- * Catches all presses on a page or sheet that has just opened. Otherwise, the second tap of a double
- * tap would press a button there or close the sheet. Must come after everything that it covers.
- * Leaves the area above `top` and the area before `start` uncovered.
+ * Catches all presses on a page, sheet or dialog that has just opened. Otherwise, the second tap of
+ * a double tap would press a button there or close the sheet. Must come after everything that it
+ * covers. Leaves the area above `top` and the area before `start` uncovered.
  */
 export function OpeningCover({top = 0, start = 0}: {top?: number; start?: number}) {
   const hasJustOpened = useHasJustMounted();
