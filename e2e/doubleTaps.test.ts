@@ -1,7 +1,7 @@
 import type {Page, Request} from 'playwright-core';
 import {stageMatch} from '../tests/stageMatch';
 import {getByTextOrLabel} from './pageActions';
-import {openAppAs, openRoute, sandbox} from './setup';
+import {openAppAs, openMenu, openRoute, sandbox} from './setup';
 
 async function openHomeWithUnsentPost(page: Page): Promise<void> {
   await openRoute(page, 'CreatePost');
@@ -16,8 +16,6 @@ async function openMatchWithProposedResult(page: Page): Promise<void> {
   matches.advance(matchId);
   await openRoute(page, 'Matchroom', {matchId});
 }
-
-const openMenu = (page: Page) => openRoute(page, 'Menu');
 
 /**
  * Taps a button twice. The first tap opens a page or dialog that shows `text`. Returns a function
