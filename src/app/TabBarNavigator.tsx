@@ -62,8 +62,8 @@ function makeTabStack(roots: TabRootName[]): ComponentType {
           screenLayout={({route, children}) => (
             <>
               {children}
-              {/* These screens have no "Back" button, so the cover starts at the top. The key shows the
-              cover again when a link changes the game of the screen. */}
+              {/* Also covers a header that is part of the screen, because it has no "Back" button. The
+              key shows the cover again when a link opens another game on the same screen. */}
               <OpeningCover key={(route.params as RouteParams['CurrentGame'])?.id} />
             </>
           )}

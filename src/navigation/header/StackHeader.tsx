@@ -91,7 +91,7 @@ export function StackHeader({options, route}: NativeStackHeaderProps) {
         }
         rightSlot={headerRight?.({})}
       />
-      {/* The "Back" button must work immediately. It fits into a square as high as the bar. */}
+      {/* Leaves a square for the "Back" button uncovered, because it must work immediately. */}
       <OpeningCover start={TOP_BAR_HEIGHT} />
     </OptimizedSafeAreaView>
   );
