@@ -53,6 +53,24 @@ test('a sheet that is held while it closes still closes, and can be opened again
   }
 });
 
+test('a closing sheet ignores presses, and the screen below soon reacts to them', async () => {
+  const page = await openApp('/devtools/ActionSheet', {clockAheadMs: 0});
+  await press(page, 'Open action sheet with icons');
+  // This also waits until the sheet has opened.
+  await page.getByText('Close', {exact: true}).hover();
+  await page.clock.pauseAt(Date.now() + 10_000);
+  // The first click closes the sheet. The others hit whatever has moved under the mouse.
+  for (let time = 0; time < 500; time += 20) {
+    await page.mouse.down();
+    await page.mouse.up();
+    await page.clock.runFor(20);
+  }
+  // If a click had pressed "Open second modal", the second sheet would cover this button.
+  await press(page, 'Open action sheet');
+  await page.clock.runFor(1000);
+  await page.getByText('Title', {exact: true}).waitFor();
+});
+
 test('a footer keeps its state when its content changes', async () => {
   const page = await openApp('/devtools/Controls');
   await press(page, 'Open sheet');

@@ -7,6 +7,7 @@ import {
   type BottomSheetModalProps,
   BottomSheetScrollView,
   BottomSheetView,
+  useBottomSheetTimingConfigs,
 } from '@gorhom/bottom-sheet';
 import {type ComponentProps, type ReactNode, useState} from 'react';
 import {useIntl} from 'react-intl';
@@ -59,6 +60,9 @@ const Background = ({style}: BottomSheetBackgroundProps) => (
 /** Contains a sheet and its backdrop, and is mounted each time the sheet opens. */
 const SheetContainer = ({children}: {children?: ReactNode}) => (
   <>
+    {/* Catches presses until the sheet has closed. On iOS, the backdrop stops doing so as soon as
+        its opacity falls below 0.01. */}
+    <View collapsable={false} style={StyleSheet.absoluteFill} />
     {children}
     <OpeningCover />
   </>
@@ -106,6 +110,10 @@ export default function ActionSheet({
       <View onLayout={({nativeEvent}) => setFooterHeight(nativeEvent.layout.height)}>{footer}</View>
     ),
   );
+  // On iOS and in browsers, the library's default animation ends half a second after a closing sheet
+  // has disappeared, and the screen below ignores presses until then. Don't use less than 400 ms,
+  // because the second tap of a slow double tap on "Cancel" would press that screen.
+  const animationConfigs = useBottomSheetTimingConfigs({duration: 400});
   const insets = useSafeAreaInsets();
   const {formatMessage} = useIntl();
   const Container = enableScrollView ? BottomSheetScrollView : BottomSheetView;
@@ -138,6 +146,10 @@ export default function ActionSheet({
       accessible={false}
       accessibilityRole={null}
       accessibilityLabel={null}
+      animationConfigs={animationConfigs}
+      // Otherwise, the second tap of a double tap on "Cancel" could press another action, because the
+      // actions move under the finger while the sheet closes.
+      style={{pointerEvents: isVisible ? 'auto' : 'none'}}
       topInset={insets.top + spaceWithoutUnits.m}
       containerComponent={SheetContainer}
       backgroundComponent={Background}

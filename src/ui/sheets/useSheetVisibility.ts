@@ -19,9 +19,7 @@ type SheetOptions = {
   onModalHide?: () => void;
 };
 
-/**
- * How long to wait for a sheet to close before dismissing it again. Closing takes 700 ms on iOS.
- */
+/** How long to wait for a sheet to close before dismissing it again. Closing takes 400 ms. */
 const CLOSING_MS = 1000;
 
 /**
