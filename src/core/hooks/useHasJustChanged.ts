@@ -5,7 +5,7 @@ const CHANGE_MS = 700;
 /** Used for rows that move often, because a longer pause would ignore too many intended presses. */
 const FREQUENT_CHANGE_MS = 250;
 /** Slow double taps take this long. */
-const DOUBLE_TAP_MS = 400;
+export const DOUBLE_TAP_MS = 400;
 
 /**
  * Whether a value has just changed, such as the name of a button's action or the order of a list.

@@ -13,6 +13,7 @@ import {type ComponentProps, type ReactNode, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {DOUBLE_TAP_MS} from '#/core/hooks/useHasJustChanged';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {OpeningCover} from '#/ui/surfaces/OpeningCover';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
@@ -111,9 +112,9 @@ export default function ActionSheet({
     ),
   );
   // On iOS and in browsers, the library's default animation ends half a second after a closing sheet
-  // has disappeared, and the screen below ignores presses until then. Don't use less than 400 ms,
-  // because the second tap of a slow double tap on "Cancel" would press that screen.
-  const animationConfigs = useBottomSheetTimingConfigs({duration: 400});
+  // has disappeared, and the screen below ignores presses until then. Don't use a shorter duration
+  // than this, because the second tap of a double tap on "Cancel" would press that screen.
+  const animationConfigs = useBottomSheetTimingConfigs({duration: DOUBLE_TAP_MS});
   const insets = useSafeAreaInsets();
   const {formatMessage} = useIntl();
   const Container = enableScrollView ? BottomSheetScrollView : BottomSheetView;
