@@ -20,7 +20,7 @@ type SheetOptions = {
 };
 
 /** How long to wait for a sheet to close before dismissing it again. Closing takes 400 ms. */
-const CLOSING_MS = 1000;
+const CLOSING_TIMEOUT_MS = 1000;
 
 /**
  * If the user drags a sheet that is closing, the animation stops, but the library still considers
@@ -78,7 +78,7 @@ export function useSheetVisibility({isVisible, onClose, onModalHide}: SheetOptio
   const dismissTimer = useRef<ReturnType<typeof setInterval>>(undefined);
   useEffect(() => {
     if (stage !== 'closing') return;
-    dismissTimer.current = setInterval(() => ref.current?.dismiss(), CLOSING_MS);
+    dismissTimer.current = setInterval(() => ref.current?.dismiss(), CLOSING_TIMEOUT_MS);
     return () => clearInterval(dismissTimer.current);
   }, [stage]);
 
