@@ -56,7 +56,7 @@ test('a sheet that is held while it closes still closes, and can be opened again
 test('a closing sheet ignores presses, and the screen below soon reacts to them', async () => {
   const page = await openApp('/devtools/ActionSheet', {clockAheadMs: 0});
   await press(page, 'Open action sheet with icons');
-  // This also waits until the sheet has opened.
+  // Besides moving the mouse, `hover` waits until the sheet has opened.
   await page.getByText('Close', {exact: true}).hover();
   await page.clock.pauseAt(Date.now() + 10_000);
   // The first click closes the sheet. The others hit whatever has moved under the mouse.

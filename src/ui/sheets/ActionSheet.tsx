@@ -148,8 +148,8 @@ export default function ActionSheet({
       accessibilityRole={null}
       accessibilityLabel={null}
       animationConfigs={animationConfigs}
-      // Otherwise, the second tap of a double tap on "Cancel" could press another action, because the
-      // actions move under the finger while the sheet closes.
+      // A closing sheet ignores presses. Otherwise, the second tap of a double tap on "Cancel" could
+      // press an action that has just moved under the finger.
       style={{pointerEvents: isVisible ? 'auto' : 'none'}}
       topInset={insets.top + spaceWithoutUnits.m}
       containerComponent={SheetContainer}
