@@ -95,22 +95,21 @@ test('a reconnect keeps the keyboard open, the draft and the scroll position', a
   await see(page, 'Line 149');
   await getMessageField(page).fill('Half a thou');
 
-  const read = page.getByText('Line 60', {exact: true}).last();
-  // Don't use the mouse wheel. The browser could still scroll after the message has become visible.
-  const scrollBy = (pixels: number) =>
-    page.getByTestId('messages').evaluate((messages, top) => {
-      const elements = [...messages.querySelectorAll('*')];
-      elements.find(element => getComputedStyle(element).overflowY === 'auto')?.scrollBy({top});
-    }, pixels);
-  // Scroll towards the message from either side, because a busy machine may scroll past it.
-  while (!(await read.isVisible())) {
-    const drawn = await page.getByText(/^Line \d+$/).allTextContents();
-    const isAboveTarget =
-      drawn.filter(line => Number(line.slice(5)) > 60).length >= drawn.length / 2;
-    await scrollBy(isAboveTarget ? -200 : 200);
-  }
-  await read.scrollIntoViewIfNeeded();
-  await read.hover();
+  // Scroll until line 60 is near the middle of the window, once per frame like a player. Don't let
+  // the test library scroll to the line, because the list reuses the views of its rows. The view
+  // that contained the line could already show another message.
+  await page.waitForFunction(() => {
+    const messages = document.querySelector('[data-testid=messages]');
+    const list = [...(messages?.querySelectorAll('*') ?? [])].find(
+      element => getComputedStyle(element).overflowY === 'auto',
+    );
+    const rows = [...document.querySelectorAll('[data-testid=message]')];
+    const middleRow = rows.find(row => Math.abs(row.getBoundingClientRect().top - 400) < 100);
+    const rowsToScroll = Number(middleRow?.textContent?.match(/Line (\d+)/)?.[1]) - 60;
+    if (Math.abs(rowsToScroll) > 2) list?.scrollBy(0, rowsToScroll > 0 ? -200 : 200);
+    return Math.abs(rowsToScroll) <= 2;
+  });
+  const read = page.getByText('Line 60', {exact: true});
   const getTop = async () => Math.round((await read.boundingBox())?.y ?? 0);
   const before = await getTop();
 
