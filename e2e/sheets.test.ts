@@ -53,7 +53,7 @@ test('a sheet that is held while it closes still closes, and can be opened again
   }
 });
 
-test('a closing sheet ignores presses, and the screen below soon reacts to them', async () => {
+test('after "Close", a sheet ignores presses, and the screen below soon reacts to them', async () => {
   const page = await openApp('/devtools/ActionSheet', {clockAheadMs: 0});
   await press(page, 'Open action sheet with icons');
   // Besides moving the mouse, `hover` waits until the sheet has opened.

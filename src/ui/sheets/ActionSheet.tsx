@@ -15,7 +15,7 @@ import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {DOUBLE_TAP_MS} from '#/core/hooks/useHasJustChanged';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {OpeningCover} from '#/ui/surfaces/OpeningCover';
+import {Cover, OpeningCover} from '#/ui/surfaces/OpeningCover';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
@@ -63,7 +63,7 @@ const SheetContainer = ({children}: {children?: ReactNode}) => (
   <>
     {/* Catches presses until the sheet has closed. On iOS, the backdrop stops doing so as soon as
         its opacity falls below 0.01. */}
-    <View collapsable={false} style={StyleSheet.absoluteFill} />
+    <Cover />
     {children}
     <OpeningCover />
   </>
@@ -112,8 +112,8 @@ export default function ActionSheet({
     ),
   );
   // On iOS and in browsers, the library's default animation ends half a second after a closing sheet
-  // has disappeared, and the screen below ignores presses until then. Don't use a shorter duration
-  // than this, because the second tap of a double tap on "Cancel" would press that screen.
+  // has disappeared, and the screen below ignores presses until then. Don't use less than
+  // `DOUBLE_TAP_MS`, because the second tap of a double tap on "Cancel" would press that screen.
   const animationConfigs = useBottomSheetTimingConfigs({duration: DOUBLE_TAP_MS});
   const insets = useSafeAreaInsets();
   const {formatMessage} = useIntl();
@@ -148,8 +148,8 @@ export default function ActionSheet({
       accessibilityRole={null}
       accessibilityLabel={null}
       animationConfigs={animationConfigs}
-      // A closing sheet ignores presses. Otherwise, the second tap of a double tap on "Cancel" could
-      // press an action that has just moved under the finger.
+      // Ignore presses once a button has closed the sheet. Otherwise, the second tap of a double tap
+      // on "Cancel" could press an action that has just moved under the finger.
       style={{pointerEvents: isVisible ? 'auto' : 'none'}}
       topInset={insets.top + spaceWithoutUnits.m}
       containerComponent={SheetContainer}

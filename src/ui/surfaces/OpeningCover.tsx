@@ -1,3 +1,4 @@
+import type {ComponentProps} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {useHasJustMounted} from '#/core/hooks/useHasJustChanged';
 
@@ -8,11 +9,18 @@ const styles = StyleSheet.create({
 });
 
 /**
- * Catches all presses on a page, sheet or dialog that has just opened. Otherwise, the second tap of
- * a double tap would press a button there or close the sheet. Must come after everything that it
- * covers. Leaves the area above `top` and the area before `start` uncovered.
+ * An invisible view that catches all presses on what comes before it. Leaves the area above `top`
+ * and the area before `start` uncovered.
  */
-export function OpeningCover({top = 0, start = 0}: {top?: number; start?: number}) {
+export const Cover = ({top = 0, start = 0}: {top?: number; start?: number}) => (
+  <View style={[styles.cover, {top, start}]} />
+);
+
+/**
+ * Catches all presses on a page, sheet or dialog that has just opened. Otherwise, the second tap of
+ * a double tap would press a button there or close the sheet.
+ */
+export function OpeningCover(props: ComponentProps<typeof Cover>) {
   const hasJustOpened = useHasJustMounted();
-  return hasJustOpened && <View style={[styles.cover, {top, start}]} />;
+  return hasJustOpened && <Cover {...props} />;
 }
