@@ -95,19 +95,20 @@ test('a reconnect keeps the keyboard open, the draft and the scroll position', a
   await see(page, 'Line 149');
   await getMessageField(page).fill('Half a thou');
 
-  // Scroll until line 60 is near the middle of the window, once per frame like a player. Don't let
-  // the test library scroll to the line, because the list reuses the views of its rows. The view
-  // that contained the line could already show another message.
+  // Scroll towards line 60 once per frame, like a player. Don't let the test library scroll to it,
+  // because the list reuses the views of its rows. The view that contained the line could already
+  // show another message.
   await page.waitForFunction(() => {
-    const messages = document.querySelector('[data-testid=messages]');
-    const list = [...(messages?.querySelectorAll('*') ?? [])].find(
-      element => getComputedStyle(element).overflowY === 'auto',
-    );
     const rows = [...document.querySelectorAll('[data-testid=message]')];
     const middleRow = rows.find(row => Math.abs(row.getBoundingClientRect().top - 400) < 100);
-    const rowsToScroll = Number(middleRow?.textContent?.match(/Line (\d+)/)?.[1]) - 60;
-    if (Math.abs(rowsToScroll) > 2) list?.scrollBy(0, rowsToScroll > 0 ? -200 : 200);
-    return Math.abs(rowsToScroll) <= 2;
+    // This is NaN while the list hasn't drawn the rows in the middle of the window yet.
+    const middleLine = Number(middleRow?.textContent?.match(/Line (\d+)/)?.[1]);
+    const list = [...document.querySelectorAll('[data-testid=messages] *')].find(
+      element => getComputedStyle(element).overflowY === 'auto',
+    );
+    if (middleLine > 62) list?.scrollBy(0, -200);
+    if (middleLine < 58) list?.scrollBy(0, 200);
+    return middleLine >= 58 && middleLine <= 62;
   });
   const read = page.getByText('Line 60', {exact: true});
   const getTop = async () => Math.round((await read.boundingBox())?.y ?? 0);
