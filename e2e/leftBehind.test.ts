@@ -120,7 +120,7 @@ test('a second player on the same phone sees no data of the first', async () => 
   await page.getByRole('tab', {name: /Chats/}).click();
   await see(page, 'Welcome!');
 
-  // The app writes changes to its storage a quarter of a second later.
+  // Wait, because the app collects changes for a quarter of a second before it stores them.
   await page.waitForFunction(() => !Object.values(localStorage).join().includes('A private'));
   const allStoredText = [
     await getSerializedState(page),
