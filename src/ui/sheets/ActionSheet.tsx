@@ -15,7 +15,7 @@ import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {DOUBLE_TAP_MS} from '#/core/hooks/useHasJustChanged';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {Cover, OpeningCover} from '#/ui/surfaces/OpeningCover';
+import {InvisibleCover, OpeningCover} from '#/ui/surfaces/OpeningCover';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
@@ -63,7 +63,7 @@ const SheetContainer = ({children}: {children?: ReactNode}) => (
   <>
     {/* Catches presses until the sheet has closed. On iOS, the backdrop stops doing so as soon as
         its opacity falls below 0.01. */}
-    <Cover />
+    <InvisibleCover />
     {children}
     <OpeningCover />
   </>

@@ -9,10 +9,10 @@ const styles = StyleSheet.create({
 });
 
 /**
- * An invisible view that catches all presses on what comes before it. Leaves the area above `top`
- * and the area before `start` uncovered.
+ * Catches all presses on the views that come before it. Leaves the area above `top` and the area
+ * before `start` uncovered.
  */
-export const Cover = ({top = 0, start = 0}: {top?: number; start?: number}) => (
+export const InvisibleCover = ({top = 0, start = 0}: {top?: number; start?: number}) => (
   <View style={[styles.cover, {top, start}]} />
 );
 
@@ -20,7 +20,7 @@ export const Cover = ({top = 0, start = 0}: {top?: number; start?: number}) => (
  * Catches all presses on a page, sheet or dialog that has just opened. Otherwise, the second tap of
  * a double tap would press a button there or close the sheet.
  */
-export function OpeningCover(props: ComponentProps<typeof Cover>) {
+export function OpeningCover(props: ComponentProps<typeof InvisibleCover>) {
   const hasJustOpened = useHasJustMounted();
-  return hasJustOpened && <Cover {...props} />;
+  return hasJustOpened && <InvisibleCover {...props} />;
 }
