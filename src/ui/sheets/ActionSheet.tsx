@@ -12,10 +12,11 @@ import {
 import {type ComponentProps, type ReactNode, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
+import {Easing} from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {DOUBLE_TAP_MS} from '#/core/hooks/useHasJustChanged';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {InvisibleCover, OpeningCover} from '#/ui/surfaces/OpeningCover';
+import {OpeningCover} from '#/ui/surfaces/OpeningCover';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
@@ -61,9 +62,6 @@ const Background = ({style}: BottomSheetBackgroundProps) => (
 /** Contains a sheet and its backdrop, and is mounted each time the sheet opens. */
 const SheetContainer = ({children}: {children?: ReactNode}) => (
   <>
-    {/* Catches presses until the sheet has closed. On iOS, the backdrop stops doing so as soon as
-        its opacity falls below 0.01. */}
-    <InvisibleCover />
     {children}
     <OpeningCover />
   </>
@@ -114,7 +112,12 @@ export default function ActionSheet({
   // On iOS and in browsers, the library's default animation ends half a second after a closing sheet
   // has disappeared, and the screen below ignores presses until then. Don't use less than
   // `DOUBLE_TAP_MS`, because the second tap of a double tap on "Cancel" would press that screen.
-  const animationConfigs = useBottomSheetTimingConfigs({duration: DOUBLE_TAP_MS});
+  // The default easing would fade out the backdrop sooner, and on iOS, taps pass through a view whose
+  // opacity is below 0.01.
+  const animationConfigs = useBottomSheetTimingConfigs({
+    duration: DOUBLE_TAP_MS,
+    easing: Easing.out(Easing.quad),
+  });
   const insets = useSafeAreaInsets();
   const {formatMessage} = useIntl();
   const Container = enableScrollView ? BottomSheetScrollView : BottomSheetView;

@@ -1,4 +1,3 @@
-import type {ComponentProps} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {useHasJustMounted} from '#/core/hooks/useHasJustChanged';
 
@@ -9,18 +8,11 @@ const styles = StyleSheet.create({
 });
 
 /**
- * Catches all presses on the views that come before it. Leaves the area above `top` and the area
- * before `start` uncovered.
- */
-export const InvisibleCover = ({top = 0, start = 0}: {top?: number; start?: number}) => (
-  <View style={[styles.cover, {top, start}]} />
-);
-
-/**
  * Catches all presses on a page, sheet or dialog that has just opened. Otherwise, the second tap of
- * a double tap would press a button there or close the sheet.
+ * a double tap would press a button there or close the sheet. Must come after everything that it
+ * covers. Leaves the area above `top` and the area before `start` uncovered.
  */
-export function OpeningCover(props: ComponentProps<typeof InvisibleCover>) {
+export function OpeningCover({top = 0, start = 0}: {top?: number; start?: number}) {
   const hasJustOpened = useHasJustMounted();
-  return hasJustOpened && <InvisibleCover {...props} />;
+  return hasJustOpened && <View style={[styles.cover, {top, start}]} />;
 }
