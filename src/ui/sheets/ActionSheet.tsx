@@ -7,7 +7,6 @@ import {
   type BottomSheetModalProps,
   BottomSheetScrollView,
   BottomSheetView,
-  useBottomSheetTimingConfigs,
 } from '@gorhom/bottom-sheet';
 import {type ComponentProps, type ReactNode, useState} from 'react';
 import {useIntl} from 'react-intl';
@@ -67,6 +66,18 @@ const SheetContainer = ({children}: {children?: ReactNode}) => (
   </>
 );
 
+/**
+ * Replaces the library's animation, which on iOS and in browsers ends half a second after a closing
+ * sheet has disappeared. Until then, the screen below would ignore presses.
+ */
+const ANIMATION = {
+  // If this were shorter, the second tap of a double tap on "Cancel" would press the screen below.
+  duration: DOUBLE_TAP_MS,
+  // With a steeper curve such as `Easing.exp`, the backdrop would fade out too soon. On iOS, taps pass
+  // through a view whose opacity is below 0.01.
+  easing: Easing.out(Easing.quad),
+};
+
 type Props = Omit<
   BottomSheetModalProps,
   'children' | 'onAnimate' | 'onChange' | 'onDismiss' | 'ref'
@@ -109,15 +120,6 @@ export default function ActionSheet({
       <View onLayout={({nativeEvent}) => setFooterHeight(nativeEvent.layout.height)}>{footer}</View>
     ),
   );
-  // On iOS and in browsers, the library's default animation ends half a second after a closing sheet
-  // has disappeared, and the screen below ignores presses until then. Don't use less than
-  // `DOUBLE_TAP_MS`, because the second tap of a double tap on "Cancel" would press that screen.
-  // The default easing would fade out the backdrop sooner, and on iOS, taps pass through a view whose
-  // opacity is below 0.01.
-  const animationConfigs = useBottomSheetTimingConfigs({
-    duration: DOUBLE_TAP_MS,
-    easing: Easing.out(Easing.quad),
-  });
   const insets = useSafeAreaInsets();
   const {formatMessage} = useIntl();
   const Container = enableScrollView ? BottomSheetScrollView : BottomSheetView;
@@ -150,7 +152,7 @@ export default function ActionSheet({
       accessible={false}
       accessibilityRole={null}
       accessibilityLabel={null}
-      animationConfigs={animationConfigs}
+      animationConfigs={ANIMATION}
       // Ignore presses once a button has closed the sheet. Otherwise, the second tap of a double tap
       // on "Cancel" could press an action that has just moved under the finger.
       style={{pointerEvents: isVisible ? 'auto' : 'none'}}
