@@ -63,7 +63,8 @@ export type Modal = 'MatchroomModal' | 'Modal';
 
 /**
  * Opens a screen above all others, so that closing it returns to the previous screen. If a modal
- * with the same ID is already open, moves that modal to the front instead (see `getModalId`).
+ * with the same ID is already in front, reuses that modal (see `getModalId`). If that modal is
+ * covered, closes it and opens a new one.
  */
 export function openModal<Name extends keyof RouteParams>(
   modal: Modal,

@@ -6,9 +6,13 @@ import {
 } from '@react-navigation/native';
 
 /**
- * Changes how a stack handles `navigate`. If the route is already open, the stack returns to it,
- * unless the action sets `pop` to false. Otherwise, players could open the same screen many times,
- * and would have to close each of them.
+ * Changes how a stack opens a route that is already open.
+ *
+ * - With `navigate`, the stack returns to the route, unless the action sets `pop` to false.
+ *   Otherwise, players could open the same screen many times, and would have to close each of them.
+ * - With `push` or `pop: false`, the stack closes the route and opens a new one. React Navigation
+ *   would move the route to the front, but native stacks can't change the order of their screens.
+ *   After "Back", the screen below would ignore all touches.
  *
  * If a covered screen calls `navigate`, a check-in stays in front. Otherwise, a press just after the
  * check-in has opened by itself would close the check-in.
@@ -18,9 +22,18 @@ export const returnToOpenRoutes = <S extends NavigationState, A extends Navigati
   getStateForRouteFocus,
 }: Router<S, A>): Partial<Router<S, A>> => ({
   getStateForAction(state, action, options) {
-    if (action.type !== 'NAVIGATE') return getStateForAction(state, action, options);
-    const {pop = true} = action.payload as {pop?: boolean};
-    return getStateForAction(state, {...action, payload: {...action.payload, pop}}, options);
+    const isNavigate = action.type === 'NAVIGATE';
+    if (!isNavigate && action.type !== 'PUSH') return getStateForAction(state, action, options);
+    const {pop = isNavigate} = action.payload as {pop?: boolean};
+    const openRoute = (currentState: S) =>
+      getStateForAction(currentState, {...action, payload: {...action.payload, pop}}, options);
+
+    const nextState = openRoute(state);
+    const frontKey = nextState?.routes.at(-1)?.key;
+    const isMoved = !pop && state.routes.slice(0, -1).some(({key}) => key === frontKey);
+    if (!isMoved) return nextState;
+    const otherRoutes = state.routes.filter(({key}) => key !== frontKey);
+    return openRoute({...state, routes: otherRoutes, index: otherRoutes.length - 1});
   },
   // The stack calls this function when a screen inside one of its routes has called `navigate`.
   getStateForRouteFocus(state, key) {
