@@ -4,6 +4,7 @@ import {AccessibilityInfo, BackHandler} from 'react-native';
 import {Provider} from 'react-redux';
 import {authSuccess, unauth} from '#/auth/tokens/actions';
 import {setIsAppInitialized} from '#/core/device/init';
+import zelvanApi from '#/core/rest/zelvanApi';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
 import {matchApi} from '#/matchmaking/data/match/api';
 import {userMatchCheckinUpdated} from '#/matchmaking/data/match/events';
@@ -675,5 +676,26 @@ test('keeps open screens when a link or a check-in opens', async () => {
   // The check-in is covered by other screens now, so it doesn't stay in front of the tab.
   await link('cs2/tournaments');
   expect(getCurrentScreen()).toBe('CurrentGame');
+  close();
+});
+
+test('stays open if the countdown ends just before everyone has accepted', async () => {
+  const {dispatch, push, close} = await startApp();
+  let sendServerTime: (() => void) | undefined;
+  zelvanApi.setAdapter(config => {
+    const response = {data: {unix_time: Date.now() / 1000}, status: 200, config} as never;
+    return new Promise(resolve => {
+      if (config.baseURL?.endsWith('/time')) sendServerTime = () => resolve(response);
+    });
+  });
+  const checkIn = {endTime: new Date().toISOString(), totalCheckedIn: 9, totalPlayers: 10};
+  await dispatch({
+    type: userMatchCheckinUpdated.dataActionType,
+    payload: {entity: {id: 'a', checkIn}},
+  });
+  await waitFor(() => expect(sendServerTime).toBeDefined());
+  await push('a', 'VOTING');
+  await act(async () => sendServerTime?.());
+  expect(getCurrentScreen()).toBe('MatchCheckin a');
   close();
 });

@@ -74,15 +74,15 @@ export function FoundMatch({matchId, userId, hasOpenedItself}: Props) {
   }, [dispatch]);
   const matchState = userMatchState ?? match?.state;
   const hasEnded = isMatchStateIn(ENDED_STATES, matchState);
-  useGoBackWhenCheckinEnds(
-    hasExpired || hasEnded,
-    isMatchStateIn(GROUP_STATES.STARTED_STATES_COMPLETE, userMatchState),
-  );
-
-  const name = match?.matchCustom?.overview?.name;
   const hasEveryoneAccepted =
     (totalPlayers > 0 && totalCheckedIn === totalPlayers) ||
     isMatchStateIn(GROUP_STATES.LIVE_STATES, matchState);
+  useGoBackWhenCheckinEnds(
+    // After a locked phone is unlocked, the countdown can end just after "Go to matchroom" appears.
+    hasEnded || (hasExpired && !hasEveryoneAccepted),
+    isMatchStateIn(GROUP_STATES.STARTED_STATES_COMPLETE, userMatchState),
+  );
+  const name = match?.matchCustom?.overview?.name;
 
   const renderAction = () => {
     if (hasEnded) return null;
