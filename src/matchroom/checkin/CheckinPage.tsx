@@ -1,4 +1,4 @@
-import {useIsFocused, useNavigation} from '@react-navigation/native';
+import {useIsFocused} from '@react-navigation/native';
 import {type ReactNode, useEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {StyleSheet} from 'react-native';
@@ -9,6 +9,7 @@ import {MinuteCountdown} from '#/matchmaking/bars/MinuteCountdown';
 import {backButton} from '#/platform/backButton';
 import Button from '#/ui/buttons/Button';
 import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
+import {useIgnoreSwipeBack} from '#/ui/hooks/useIgnoreSwipeBack';
 import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
@@ -71,21 +72,8 @@ interface Props {
 
 /** Ignores the back buttons of Android and the browser, and the swipe to go back on iPhones. */
 function useIgnoreBack(isActive: boolean): void {
-  const navigation = useNavigation();
-  useEffect(() => {
-    if (!isActive) return;
-    const setIsSwipeEnabled = (gestureEnabled: boolean) => {
-      navigation.setOptions({gestureEnabled});
-      // If the check-in is alone in its stack, a swipe closes the modal that contains the stack.
-      navigation.getParent()?.setOptions({gestureEnabled});
-    };
-    setIsSwipeEnabled(false);
-    const stopListening = backButton.onPress(() => {});
-    return () => {
-      setIsSwipeEnabled(true);
-      stopListening();
-    };
-  }, [isActive, navigation]);
+  useIgnoreSwipeBack(isActive);
+  useEffect(() => (isActive ? backButton.onPress(() => {}) : undefined), [isActive]);
 }
 
 const formatWithoutUnit = (minutes: number, seconds: number) => formatTime(minutes, seconds, true);

@@ -1,3 +1,4 @@
+import {useIsFocused} from '@react-navigation/native';
 import {Image} from 'expo-image';
 import {useEffect} from 'react';
 import {useIntl} from 'react-intl';
@@ -11,6 +12,7 @@ import Button from '#/ui/buttons/Button';
 import {accessibleOnIos} from '#/ui/controls/getLabelProps';
 import {useCloseScreen} from '#/ui/hooks/useCloseOnEscape';
 import {useFreeRotation} from '#/ui/hooks/useFreeRotation';
+import {useIgnoreSwipeBack} from '#/ui/hooks/useIgnoreSwipeBack';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {appIcons} from '#/ui/media/appIcons';
 import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
@@ -85,6 +87,7 @@ export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
   const canvas = fitImageToWindow(size, useWindowDimensions());
   const {fadeStyle, pictureStyle} = usePreviewAnimation(canvas, thumbnail);
   useFreeRotation();
+  useIgnoreSwipeBack(useIsFocused());
   useEffect(makePreviousScreenInert, []);
   return (
     <Stage>

@@ -1,0 +1,19 @@
+import {useNavigation} from '@react-navigation/native';
+import {useEffect} from 'react';
+
+/**
+ * Ignores the swipe to go back on iPhones. Also ignores it for the modal that contains the screen,
+ * because the swipe would otherwise close the whole modal.
+ */
+export function useIgnoreSwipeBack(isActive: boolean): void {
+  const navigation = useNavigation();
+  useEffect(() => {
+    if (!isActive) return;
+    const setIsSwipeEnabled = (gestureEnabled: boolean) => {
+      navigation.setOptions({gestureEnabled});
+      navigation.getParent()?.setOptions({gestureEnabled});
+    };
+    setIsSwipeEnabled(false);
+    return () => setIsSwipeEnabled(true);
+  }, [isActive, navigation]);
+}
