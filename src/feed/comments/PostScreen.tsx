@@ -125,8 +125,9 @@ function PostWithComments({
         keyExtractor={String}
         renderItem={({item}) => (
           // While a keyboard is open, the first tap on a comment only closes the keyboard.
+          // Without `collapsable={false}`, phones would insert the comments' native views again.
           <KeyboardDismissView>
-            <View pointerEvents={isAnyKeyboardOpen ? 'none' : 'auto'}>
+            <View pointerEvents={isAnyKeyboardOpen ? 'none' : 'auto'} collapsable={false}>
               <Comment id={item} feedId={id} onReplyPress={reply} />
             </View>
           </KeyboardDismissView>

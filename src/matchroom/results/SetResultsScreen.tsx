@@ -120,7 +120,9 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
       <Footer>
         {factions.map(({side, faction}) => (
           // Screen readers can't tell the winner by its color, so they read only the winner's name.
-          <View key={side} aria-hidden={side !== resultForm.winner}>
+          // Without `collapsable={false}`, Android can crash if `aria-hidden` changes as the screen
+          // closes.
+          <View key={side} aria-hidden={side !== resultForm.winner} collapsable={false}>
             <FactionName $hasWon={side === resultForm.winner}>{faction.name}</FactionName>
           </View>
         ))}

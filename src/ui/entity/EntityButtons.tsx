@@ -39,7 +39,8 @@ export const EntityButton = ({
   disabled,
   ...button
 }: Props) => (
-  <View aria-hidden={isPlaceholder}>
+  // Without `collapsable={false}`, Android can crash if `aria-hidden` changes as the screen closes.
+  <View aria-hidden={isPlaceholder} collapsable={false}>
     <WideButton
       {...button}
       variant={isPlaceholder ? 'filled' : variant}

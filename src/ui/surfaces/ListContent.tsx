@@ -122,7 +122,8 @@ export default function ListContent({
   // Screen readers treat a button as a single element, so the control must be outside of the row.
   return rightControl ? (
     // On a desktop, a search field above the list keeps the focus, so that typing continues there.
-    <RowWithControl {...keepDesktopFocusProps} style={outerStyle}>
+    // Without `collapsable={false}`, Android can crash if the opacity changes as the screen closes.
+    <RowWithControl {...keepDesktopFocusProps} collapsable={false} style={outerStyle}>
       {row}
       {rightControl}
     </RowWithControl>
