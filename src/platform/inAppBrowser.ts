@@ -1,7 +1,4 @@
-import * as Device from 'expo-device';
 import * as WebBrowser from 'expo-web-browser';
-
-const {PAGE_SHEET, POPOVER} = WebBrowser.WebBrowserPresentationStyle;
 
 /**
  * Returns the browser app that must open a page on Android. If the app didn't name a browser,
@@ -29,9 +26,8 @@ export const inAppBrowser = {
   async open(urlOrPromise: string | Promise<string>): Promise<void> {
     const url = await urlOrPromise;
     await close();
-    const isTablet = Device.deviceType === Device.DeviceType.TABLET;
     await WebBrowser.openBrowserAsync(url, {
-      presentationStyle: isTablet ? PAGE_SHEET : POPOVER,
+      presentationStyle: WebBrowser.WebBrowserPresentationStyle.PAGE_SHEET,
       showTitle: false,
       enableBarCollapsing: process.env.EXPO_OS === 'android',
       enableDefaultShareMenuItem: false,
