@@ -21,8 +21,9 @@ export interface PictureRequest {
   /** Labels for the buttons of the crop screen on iOS. Android shows icons instead. */
   labels: {done: string; cancel: string};
   /**
-   * Called before a chosen picture is scaled, which can take seconds. Phones call this when the
-   * picker opens, because they report a choice only once the picture is ready.
+   * Called before a chosen picture is scaled, which can take seconds. Android calls this when the
+   * picker opens, because it reports a choice only once the picture is ready. iPhones never call
+   * this, because their picker stays open until then.
    */
   onPreparationStart?: () => void;
 }
@@ -63,7 +64,9 @@ export async function pickPicture({
   labels,
   onPreparationStart,
 }: PictureRequest): Promise<PickedPicture | undefined> {
-  onPreparationStart?.();
+  // Don't call this on iOS. If the player swipes away the system's sheet for access to only some
+  // photos, the picker never reports a result, and the caller would wait forever.
+  if (Platform.OS === 'android') onPreparationStart?.();
   const options = {
     ...getCropOptions(crop),
     ...PHOTO_COMPRESSION,

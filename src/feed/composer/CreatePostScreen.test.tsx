@@ -1,6 +1,7 @@
 import {useNavigation} from '@react-navigation/native';
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {useLayoutEffect} from 'react';
+import {Platform} from 'react-native';
 import {renderInApp} from '../../../tests/renderInApp';
 import {CreatePostScreen} from './CreatePostScreen';
 
@@ -15,7 +16,8 @@ function ScreenWithHeader() {
   return <CreatePostScreen />;
 }
 
-test('"Post" is disabled from opening the gallery until the player cancels', async () => {
+test('on Android, "Post" is disabled from opening the gallery until the player cancels', async () => {
+  jest.replaceProperty(Platform, 'OS', 'android');
   jest.useFakeTimers({doNotFake: ['queueMicrotask']});
   renderInApp(<ScreenWithHeader />);
   const getPostButton = () => screen.getByRole('button', {name: 'Post'});

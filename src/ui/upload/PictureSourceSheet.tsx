@@ -10,8 +10,8 @@ type Props = Pick<PictureRequest, 'crop'> & {
   onClose: () => void;
   onPick: (picture: PickedPicture) => void;
   /**
-   * Called with true before a picture is prepared (on phones, when the picker opens), and with false
-   * after `onPick` or if there is no picture.
+   * Called with true before a picture is prepared (on Android, when the picker opens), and with
+   * false after `onPick` or if there is no picture. Never called on iPhones.
    */
   onPreparingChange?: (isPreparing: boolean) => void;
   /** The sources to choose from, in the order of their rows. */
