@@ -12,7 +12,7 @@ import {sizing, space, type ThemeProps, white} from '#/ui/theme/tokens';
 
 /** Uses the line height of buttons, which is smaller than the usual one for this text size. */
 const getLineHeightCss = ({theme}: ThemeProps) =>
-  `line-height: ${textScale.scale(theme.typography.button.lineHeight)}px;`;
+  `line-height: ${textScale.scaleLineHeight(theme.typography.button.lineHeight)}px;`;
 
 const Row = styled.View`
   flex-direction: row;

@@ -41,7 +41,7 @@ export function Avatar({src, uri, size = sizing(10), style, imageStyle, testID}:
     <Animated.View style={[FRAME, {width: size, height: size}, style]}>
       <Image
         source={imageUri ? picture : defaultAvatar}
-        contentFit="fill"
+        contentFit="cover"
         cachePolicy="memory-disk"
         recyclingKey={imageUri}
         onError={() => imageUri && setFailedUri(imageUri)}

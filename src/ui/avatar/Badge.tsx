@@ -89,8 +89,10 @@ export function Badge({
         {badgeContent ??
           (count !== undefined && (
             // Don't enlarge the text of a badge at a corner. The badge would cover the icon below.
+            // Android ignores the maximum for the line height, so also turn off the scaling.
             <Count
               maxFontSizeMultiplier={anchorOrigin && 1}
+              allowFontScaling={!anchorOrigin}
               style={{color: colors.text(themeProps)}}
             >
               {count > maxCount ? `${maxCount}+` : count}

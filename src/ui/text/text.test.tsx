@@ -16,7 +16,7 @@ const getTextStyle = (text: string) => {
   const {fontSize, lineHeight, fontWeight, letterSpacing, color} = StyleSheet.flatten(
     screen.getByText(text).props.style,
   );
-  return [fontSize, lineHeight, fontWeight, letterSpacing ?? '-', color].join(' ');
+  return [fontSize, Math.round(lineHeight), fontWeight, letterSpacing ?? '-', color].join(' ');
 };
 
 test.each<[string, ReactElement, string]>([

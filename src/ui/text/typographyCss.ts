@@ -28,7 +28,7 @@ export const getTypographyCss = (
   font-family: ${getFontFamily(font)};
   font-size: ${getScaledFontSize(size, maxFontSizeMultiplier)};
   font-weight: ${weight};
-  line-height: ${textScale.scale(lineHeight, maxFontSizeMultiplier)}px;
+  line-height: ${textScale.scaleLineHeight(lineHeight, maxFontSizeMultiplier)}px;
   text-align: ${TEXT_ALIGN};
   ${spacing === undefined ? '' : `letter-spacing: ${spacing}px;`}
   ${transform ? `text-transform: ${transform};` : ''}

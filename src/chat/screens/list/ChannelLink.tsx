@@ -21,6 +21,7 @@ import {Avatar} from '#/ui/avatar/Avatar';
 import {Badge} from '#/ui/avatar/Badge';
 import {VerifiedName} from '#/ui/display/VerifiedName';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
+import {CanEmojiBeCutOffContext} from '#/ui/emoji/Emoji';
 import ListContent from '#/ui/surfaces/ListContent';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
@@ -85,7 +86,11 @@ function ChatRow({channelId}: WithChannelId) {
             <Composing channelId={channelId} />
           </RowLine>
           <RowLine>
-            {preview ? <Preview>{parsePreview(undefined, xmlUnescape(preview))}</Preview> : null}
+            {preview ? (
+              <CanEmojiBeCutOffContext value={true}>
+                <Preview>{parsePreview(undefined, xmlUnescape(preview))}</Preview>
+              </CanEmojiBeCutOffContext>
+            ) : null}
             {lastSent ? <LastMessageTime time={normalizeEpoch(lastSent)} /> : null}
           </RowLine>
         </>
