@@ -97,7 +97,7 @@ function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
           onScroll={onScroll}
           scrollEventThrottle={16}
           refreshControl={refreshControl}
-          contentContainerStyle={{paddingTop, paddingBottom}}
+          contentContainerStyle={{flexGrow: 1, paddingTop, paddingBottom}}
         >
           <HorizontalPadding>
             <MatchroomAdminCalled matchId={matchId} />

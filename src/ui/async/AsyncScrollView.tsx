@@ -29,7 +29,8 @@ export function AsyncScrollView<Data>({
     <Animated.ScrollView
       refreshControl={refreshControl}
       keyboardShouldPersistTaps="handled"
-      contentContainerStyle={[{paddingBottom}, contentContainerStyle]}
+      // Without `flexGrow`, players couldn't pull down the empty part of a short page on iPhones.
+      contentContainerStyle={[{flexGrow: 1, paddingBottom}, contentContainerStyle]}
       {...scrollProps}
     >
       <AsyncContent request={request} data={data} empty={empty} placeholder={placeholder}>

@@ -58,7 +58,11 @@ function ChatList() {
   }
   if (!isLoaded || channelIds.length === 0) {
     return (
-      <ScrollView refreshControl={refreshControl} scrollsToTop={scrollsToTop}>
+      <ScrollView
+        refreshControl={refreshControl}
+        scrollsToTop={scrollsToTop}
+        contentContainerStyle={{flexGrow: 1}}
+      >
         {hasTimedOut ? (
           <EmptyState
             title={formatMessage(sharedMessages.somethingWentWrong)}
