@@ -9,6 +9,7 @@ import {
   withAndroidManifest,
   withAndroidStyles,
   withAppBuildGradle,
+  withGradleProperties,
   withMainActivity,
   withMainApplication,
 } from 'expo/config-plugins';
@@ -322,20 +323,25 @@ const withPings: ConfigPlugin = expoConfig =>
     return application;
   });
 
-/** Prevents a white strip behind Android's three navigation buttons in light mode. */
-const withTransparentNavigationBar: ConfigPlugin = expoConfig =>
+/** Attributes of the Android theme, each with the first API level that supports it. */
+const THEME_ATTRIBUTES = [
+  // Prevents a white strip behind the three navigation buttons in light mode.
+  {name: 'android:enforceNavigationBarContrast', value: 'false', targetApi: '29'},
+  // React Native measures texts by the widths of their letters. Android must break lines by the
+  // same widths, because a text that needs one more line than expected loses its last word.
+  {name: 'android:useBoundsForWidth', value: 'false', targetApi: '35'},
+];
+
+const withThemeAttributes: ConfigPlugin = expoConfig =>
   withAndroidStyles(expoConfig, styles => {
     const parent = AndroidConfig.Styles.getAppThemeGroup();
     if (!AndroidConfig.Styles.getStyleParent(styles.modResults, parent)) {
       throw new Error(`The Android styles don't contain "${parent.name}"`);
     }
-    styles.modResults = AndroidConfig.Styles.assignStylesValue(styles.modResults, {
-      add: true,
-      parent,
-      name: 'android:enforceNavigationBarContrast',
-      value: 'false',
-      targetApi: '29',
-    });
+    for (const attribute of THEME_ATTRIBUTES) {
+      const change = {add: true, parent, ...attribute};
+      styles.modResults = AndroidConfig.Styles.assignStylesValue(styles.modResults, change);
+    }
     return styles;
   });
 
@@ -355,6 +361,17 @@ const withLargeMemoryPages: ConfigPlugin = expoConfig =>
     });
     gradle.modResults.contents = contents;
     return gradle;
+  });
+
+/** Gives Gradle twice the default memory, which release builds can exceed. */
+const withMoreBuildMemory: ConfigPlugin = expoConfig =>
+  withGradleProperties(expoConfig, properties => {
+    AndroidConfig.BuildProperties.updateAndroidBuildProperty(
+      properties.modResults,
+      'org.gradle.jvmargs',
+      '-Xmx4096m -XX:MaxMetaspaceSize=1024m',
+    );
+    return properties;
   });
 
 const config: ExpoConfig = {
@@ -450,8 +467,9 @@ const plugins = [
   withOptionalCamera,
   withNotificationTaps,
   withPings,
-  withTransparentNavigationBar,
+  withThemeAttributes,
   withLargeMemoryPages,
+  withMoreBuildMemory,
 ];
 
 export default plugins.reduce((all, plugin) => plugin(all), config);

@@ -271,6 +271,10 @@ try {
     'Android has a transparent navigation bar',
     /NavigationBarContrast".*>false</.test(appTheme),
   );
+  check(
+    'Android breaks lines where React Native expects it',
+    /useBoundsForWidth".*>false</.test(appTheme),
+  );
   const sources = join(projectCopy, 'android/app/src/main/java/com/zelvan/mobile');
   const application = readFileSync(join(sources, 'MainApplication.kt'), 'utf8');
   check(
