@@ -363,7 +363,7 @@ const withLargeMemoryPages: ConfigPlugin = expoConfig =>
     return gradle;
   });
 
-/** Gives Gradle twice the default memory, which release builds can exceed. */
+/** Gives Gradle twice the default memory, because release builds can run out of it. */
 const withMoreBuildMemory: ConfigPlugin = expoConfig =>
   withGradleProperties(expoConfig, properties => {
     AndroidConfig.BuildProperties.updateAndroidBuildProperty(

@@ -8,6 +8,7 @@ import {setIsAppInitialized} from '#/core/device/init';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
 import {navigationRef} from '#/navigation/navigationService';
+import {openMatchroom} from '#/navigation/openMatch';
 import {HtmlPage} from '#/platform/HtmlPage';
 import {ToastProvider} from '#/ui/feedback/ToastProvider';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
@@ -21,11 +22,12 @@ Object.assign(globalThis, {__TURNSTILE_SCRIPT_URL__: 'https://captcha.test/api.j
 
 jest.mock('#/platform/HtmlPage', () => ({HtmlPage: () => null}));
 jest.mock('./screens', () => {
+  const panel = () => require('#/verification/EmailVerificationPanel').EmailVerificationPanel;
   const SCREENS = {
+    Matchroom: panel,
     Turnstile: () => require('#/verification/TurnstileScreen').Turnstile,
     VerifyEmail: () => () => null,
   };
-  const panel = () => require('#/verification/EmailVerificationPanel').EmailVerificationPanel;
   const blank = () => () => null;
   const TAB_SCREENS = new Proxy({}, {get: (_, root) => (root === 'GameLibrary' ? panel : blank)});
   return {SCREENS, TAB_SCREENS};
@@ -83,6 +85,13 @@ test('requires a new captcha for each email, and opens the code screen even afte
     await act(async () => navigationRef.goBack());
     expect(getCurrentRouteName()).toBe('GameLibrary');
   }
+
+  // A solved captcha that is covered and then replaced must not answer the request for the new one.
+  await press('Verify email');
+  await act(async () => openMatchroom('m'));
+  await solve('solved while covered');
+  await press('Verify email');
+  expect(getCurrentRouteName()).toBe('Turnstile');
   expect(tokens).toEqual(['first', 'second', 'third']);
   screen.unmount();
   store.close();

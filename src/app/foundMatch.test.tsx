@@ -679,7 +679,7 @@ test('keeps open screens when a link or a check-in opens', async () => {
   close();
 });
 
-test('stays open if the countdown ends just before everyone has accepted', async () => {
+test('keeps the check-in open if its countdown ends just before everyone has accepted', async () => {
   const {dispatch, push, close} = await startApp();
   let sendServerTime: (() => void) | undefined;
   zelvanApi.setAdapter(config => {

@@ -63,16 +63,16 @@ export type Modal = 'MatchroomModal' | 'Modal';
 
 /**
  * Opens a screen above all others, so that closing it returns to the previous screen. If a modal
- * with the same ID is already in front, reuses that modal (see `getModalId`). If that modal is
- * covered, closes it and opens a new one.
+ * with the same ID is in front, reuses that modal (see `getModalId`). If such a modal is covered,
+ * closes it and opens a new one.
  */
 export function openModal<Name extends keyof RouteParams>(
   modal: Modal,
   screen: Name,
   params?: RouteParams[Name],
 ): void {
-  // If the modal is already open, its own stack opens the screen. For a match room that is already
-  // open in this stack, `pop` closes the screens above the match room.
+  // If the modal is already in front, its own stack opens the screen. If this stack already contains
+  // the match room, `pop` closes the screens above it.
   dispatch(StackActions.push(modal, {screen, params, pop: screen === 'Matchroom'}));
 }
 

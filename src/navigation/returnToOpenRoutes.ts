@@ -10,9 +10,9 @@ import {
  *
  * - With `navigate`, the stack returns to the route, unless the action sets `pop` to false.
  *   Otherwise, players could open the same screen many times, and would have to close each of them.
- * - With `push` or `pop: false`, the stack closes the route and opens a new one. React Navigation
- *   would move the route to the front, but native stacks can't change the order of their screens.
- *   After "Back", the screen below would ignore all touches.
+ * - With `push` or `pop: false`, the stack closes a covered route with the same ID (`getId`) and
+ *   opens a new one. React Navigation would move the route to the front, but native stacks can't
+ *   change the order of their screens. After "Back", the screen below would ignore all touches.
  *
  * If a covered screen calls `navigate`, a check-in stays in front. Otherwise, a press just after the
  * check-in has opened by itself would close the check-in.

@@ -15,11 +15,13 @@ export function Turnstile() {
   // When this screen closes, the caller of `getCaptchaToken` opens the next screen. If another
   // screen is open above the captcha, don't close the captcha yet. Otherwise the next screen would
   // cover the screen that the player is using.
-  useGoBackWhen(useIsFocused() && token !== undefined);
+  const isFocused = useIsFocused();
+  useGoBackWhen(isFocused && token !== undefined);
   // Submit the token only after this screen has closed. Otherwise closing the captcha would also
-  // close the next screen.
+  // close the next screen. Don't submit the token if this screen was closed while another one covered
+  // it, because a new captcha might have replaced it.
   const submitToken = useEffectEvent(() => {
-    if (token) setCaptchaToken(token);
+    if (isFocused && token) setCaptchaToken(token);
   });
   useEffect(() => () => submitToken(), []);
   const page = createCaptchaPage({

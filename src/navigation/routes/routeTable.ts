@@ -9,7 +9,7 @@ export interface RouteSpec {
   screenName?: string;
   /** Maps the route's params to the names that they have in the tracked event. */
   trackingParameters?: Readonly<Record<string, string>>;
-  /** If a route with the same ID is already open, the app returns to that route. */
+  /** If a route with the same ID is already open, `navigate` returns to that route. */
   getId?: (params: Readonly<Record<string, unknown>>) => string;
 }
 
