@@ -18,8 +18,8 @@ export function Turnstile() {
   const isFocused = useIsFocused();
   useGoBackWhen(isFocused && token !== undefined);
   // Submit the token only after this screen has closed. Otherwise closing the captcha would also
-  // close the next screen. Don't submit the token if this screen was closed while another one covered
-  // it, because a new captcha might have replaced it.
+  // close the next screen. Don't submit the token if this screen was covered when it closed, because
+  // a new captcha might have replaced it.
   const submitToken = useEffectEvent(() => {
     if (isFocused && token) setCaptchaToken(token);
   });
