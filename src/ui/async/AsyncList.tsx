@@ -148,7 +148,6 @@ export function AsyncList<Row>({
     // wouldn't see the new rows.
     maintainVisibleContentPosition: {disabled: true},
     keyboardShouldPersistTaps: 'handled',
-    // Without `flexGrow`, players couldn't pull down the empty part of a short list on iPhones.
     contentContainerStyle: {flexGrow: 1, paddingBottom, ...(contentContainerStyle as object)},
   };
   return <List {...props} {...listProps} />;

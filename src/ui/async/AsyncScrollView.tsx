@@ -29,7 +29,6 @@ export function AsyncScrollView<Data>({
     <Animated.ScrollView
       refreshControl={refreshControl}
       keyboardShouldPersistTaps="handled"
-      // Without `flexGrow`, players couldn't pull down the empty part of a short page on iPhones.
       contentContainerStyle={[{flexGrow: 1, paddingBottom}, contentContainerStyle]}
       {...scrollProps}
     >

@@ -15,6 +15,9 @@ type RefreshOptions = {
 /**
  * Returns a pull-to-refresh control for a list, and a `revalidate` function that reloads the data
  * without a pull. `revalidate` shows the spinner unless `silenced` is true.
+ *
+ * Add `flexGrow: 1` to the list's `contentContainerStyle`. Otherwise, players couldn't pull down the
+ * empty part of a short list on iPhones.
  */
 export function useRefreshControl({
   onRevalidate,
