@@ -84,9 +84,9 @@ interface ModalParams {
 
 /**
  * Returns the ID by which the navigator recognizes a modal that is already open. Usually, a modal
- * with the same screen is reused. Each invitation needs a separate modal, because the player must
- * answer each of them. Each match room also needs a separate modal, because a player can open
- * another match from a match room.
+ * with the same screen is reused or replaced. Each invitation needs a separate modal, because the
+ * player must answer each of them. Each match room also needs a separate modal, because a player can
+ * open another match from a match room.
  */
 export function getModalId({params}: {params?: object}): string {
   const {screen, params: screenParams} = (params ?? {}) as {screen?: string; params?: ModalParams};

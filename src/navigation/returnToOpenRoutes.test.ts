@@ -10,7 +10,7 @@ const post = {id: 'p'};
 test.each([
   ['`push`', StackActions.push('Post', post)],
   ['`navigate` with `pop: false`', CommonActions.navigate('Post', post, {pop: false})],
-])('%s replaces an open route below others with a new one', (_, action) => {
+])('%s replaces a covered route with a new one', (_, action) => {
   const routes = [
     {key: 'tabs', name: 'User'},
     {key: 'post', name: 'Post', params: post, state: {routes: [{name: 'User'}]}},

@@ -32,6 +32,7 @@ export const returnToOpenRoutes = <S extends NavigationState, A extends Navigati
     const frontKey = nextState?.routes.at(-1)?.key;
     const isMoved = !pop && state.routes.slice(0, -1).some(({key}) => key === frontKey);
     if (!isMoved) return nextState;
+    // Without the covered route, the stack opens a new one.
     const otherRoutes = state.routes.filter(({key}) => key !== frontKey);
     return openRoute({...state, routes: otherRoutes, index: otherRoutes.length - 1});
   },
