@@ -27,6 +27,7 @@ export const inAppBrowser = {
     const url = await urlOrPromise;
     await close();
     await WebBrowser.openBrowserAsync(url, {
+      // A popover would crash iPhones with a wide screen.
       presentationStyle: WebBrowser.WebBrowserPresentationStyle.PAGE_SHEET,
       showTitle: false,
       enableBarCollapsing: process.env.EXPO_OS === 'android',
