@@ -82,7 +82,6 @@ export function FoundMatch({matchId, userId, hasOpenedItself}: Props) {
     hasEnded || (hasExpired && !hasEveryoneAccepted),
     isMatchStateIn(GROUP_STATES.STARTED_STATES_COMPLETE, userMatchState),
   );
-  const name = match?.matchCustom?.overview?.name;
 
   const renderAction = () => {
     if (hasEnded) return null;
@@ -107,6 +106,7 @@ export function FoundMatch({matchId, userId, hasOpenedItself}: Props) {
     );
   };
 
+  const name = match?.matchCustom?.overview?.name;
   return (
     <CheckinPage
       title={formatMessage(sharedMessages.matchReady)}
