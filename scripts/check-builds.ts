@@ -272,7 +272,7 @@ try {
     /NavigationBarContrast".*>false</.test(appTheme),
   );
   check(
-    'Android breaks lines where React Native expects it',
+    'Android and React Native break lines at the same places',
     /useBoundsForWidth".*>false</.test(appTheme),
   );
   const sources = join(projectCopy, 'android/app/src/main/java/com/zelvan/mobile');
