@@ -14,13 +14,16 @@ const renderPictures = () =>
     </>,
   );
 
-test('renders nothing for the path of a local file', () => {
+test("renders nothing for a URL that doesn't lead to the web", () => {
   const {rerender} = render(<ZelvanFastImage source={{uri}} />);
   expect(screen.toJSON()).not.toBeNull();
   rerender(<ZelvanFastImage source={{uri: ''}} />);
   expect(screen.toJSON()).not.toBeNull();
-  rerender(<ZelvanFastImage source={{uri: '/data/cover.png'}} />);
-  expect(screen.toJSON()).toBeNull();
+  // The last URL would crash iPhones.
+  for (const localUri of ['/data/cover.png', 'thumbhash:http://x']) {
+    rerender(<ZelvanFastImage source={{uri: localUri}} />);
+    expect(screen.toJSON()).toBeNull();
+  }
 });
 
 test('keeps decoded images in memory', () => {

@@ -1,2 +1,2 @@
 /** Whether a URL leads to the web. Local files, `content:` and `data:` URLs don't. */
-export const isRemoteUrl = (url: string) => Boolean(url.split('http')[1]);
+export const isRemoteUrl = (url: string) => /^https?:\/\//.test(url);
