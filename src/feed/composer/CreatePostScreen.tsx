@@ -12,6 +12,7 @@ import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
 import {randomId} from '#/platform/random';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
+import {useAfterAutocorrection} from '#/ui/composer/useAfterAutocorrection';
 import Chip from '#/ui/controls/Chip';
 import Author from '#/ui/display/Author';
 import {EmojiKeyboardLayout} from '#/ui/emoji/EmojiKeyboardLayout';
@@ -32,7 +33,8 @@ import {useUnsentPost} from './useUnsentPost';
  */
 function usePublishButton(disabled: boolean, onPublish: () => void): void {
   const label = useIntl().formatMessage(sharedMessages.publishPost);
-  const publishLatest = useLatestCallback(onPublish);
+  // If a link closes the screen before `onPublish` is called, the text is kept as a draft.
+  const publishLatest = useLatestCallback(useAfterAutocorrection(onPublish));
   useHeaderButtons({
     right: (
       <Button variant="filled" disabled={disabled} onPress={publishLatest}>

@@ -15,6 +15,7 @@ import reducer, {
   updateSelection,
   updateValue,
 } from './textInputReducer';
+import {useAfterAutocorrection} from './useAfterAutocorrection';
 
 type SelectionEvent = {nativeEvent: {selection: {start: number}}};
 
@@ -43,6 +44,10 @@ export function useComposerInput(focused = false, draft = '', maxLength?: number
     shouldMoveCursor.current = false;
   }, [autocompleteState]);
 
+  const replaceWord = useAfterAutocorrection((word: string) =>
+    dispatchAndMoveCursor(replaceCurrentWord(word)),
+  );
+
   useEffect(() => focusOnTyping(() => inputRef.current), []);
 
   // Once the user has hidden the suggestions, they return only for another word.
@@ -61,9 +66,8 @@ export function useComposerInput(focused = false, draft = '', maxLength?: number
       dispatch(updateSelection(nativeEvent.selection.start)),
     onFocus: () => dispatch(focus()),
     onBlur: () => dispatch(blur()),
-    onEmojiPress: ({text}: Pick<EmojiEntry, 'text'>) =>
-      dispatchAndMoveCursor(replaceCurrentWord(text)),
-    replaceWord: (word: string) => dispatchAndMoveCursor(replaceCurrentWord(word)),
+    onEmojiPress: ({text}: Pick<EmojiEntry, 'text'>) => replaceWord(text),
+    replaceWord,
     insertWord: (word: string) => dispatchAndMoveCursor(insertValue(word)),
     /** Restores an earlier text and moves the cursor to the end. */
     resumeText(text: string) {

@@ -146,6 +146,7 @@ describe('the composer', () => {
     vCards: {ann: {n: 'Ann'}, bob: {n: 'Bob'}},
   };
   const field = () => screen.getByPlaceholderText(/^Message /);
+  const waitForAutocorrection = () => act(() => jest.advanceTimersByTime(20));
 
   beforeEach(() => jest.useFakeTimers());
   afterEach(() => jest.useRealTimers());
@@ -167,6 +168,7 @@ describe('the composer', () => {
     for (const text of ['b', 'c']) {
       fireEvent.changeText(field(), text);
       fireEvent.press(screen.getByRole('button', {name: 'Send'}));
+      waitForAutocorrection();
     }
     expect(notices()).toBe(2);
     fireEvent.changeText(field(), 'd');
@@ -249,7 +251,30 @@ describe('the composer', () => {
     type(1, 'for Ann');
     expect(getSavedDraft()).toBe('for Ann');
     fireEvent.press(screen.getAllByLabelText('Send').at(0) as never);
+    waitForAutocorrection();
     expect(getSavedDraft()).toBe('');
+  });
+
+  test('on an iPhone, sends a text whose last word is corrected by the press', () => {
+    renderInApp(chatWith('ann'), {state} as never);
+    fireEvent.changeText(field(), 'good gane');
+    fireEvent.press(screen.getByRole('button', {name: 'Send'}));
+    fireEvent.changeText(field(), 'good game');
+    waitForAutocorrection();
+    expect(screen.getByText('good game')).toBeOnTheScreen();
+    expect(field().props.value).toBe('');
+  });
+
+  test('on an iPhone, sends a message once and keeps no draft if the chat closes right after the press', () => {
+    const {store, actions, rerender} = renderInApp(chatWith('ann'), {state} as never);
+    fireEvent.changeText(field(), 'bye');
+    act(() => jest.advanceTimersByTime(1000));
+    expect(store.getState().messageDraft.entities.ann).toBe('bye');
+    fireEvent.press(screen.getByRole('button', {name: 'Send'}));
+    rerender(chatWith('bob'));
+    waitForAutocorrection();
+    expect(actions.filter(({type}) => type === chatMessageSentAction.type)).toHaveLength(1);
+    expect(store.getState().messageDraft.entities.ann).toBe('');
   });
 
   test('shows a draft that arrives late, but keeps text that is being typed', () => {

@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useRef, useState} from 'react';
+import {type RefObject, useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useStore} from 'react-redux';
 import {useThrottledCallback} from 'use-debounce';
 import type {RootState} from '#/app/rootReducer';
@@ -10,6 +10,7 @@ import {COMPOSING_TIMEOUT} from '#/chat/state/typing/actions';
 import {sendComposing} from '#/chat/state/typing/thunks';
 import {openFormReaders} from '#/core/memory/drafts';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {useAfterAutocorrection} from '#/ui/composer/useAfterAutocorrection';
 import {useComposerInput} from '#/ui/composer/useComposerInput';
 import {findBestMention} from './mentionOptions';
 
@@ -27,7 +28,7 @@ export function useMessageEditor({channelId}: WithChannelId) {
   const draft = useAppSelector(state => selectMessageDraft(state, {channelId})) ?? '';
   const input = useComposerInput(false, draft, BODY_LENGTH_LIMIT);
   const {value} = input.autocompleteState;
-  useSyncedDraft({channelId, draft, value, onChangeText: input.onChangeText});
+  const isEmpty = value.trim() === '';
 
   // Send at most one typing notification in ten seconds, and none after the message was sent.
   const isTyping = useRef(false);
@@ -36,11 +37,27 @@ export function useMessageEditor({channelId}: WithChannelId) {
   }, COMPOSING_TIMEOUT);
   useEffect(() => notifyTyping.cancel, [notifyTyping]);
 
+  /** Whether `value` was sent. This matters if the composer closes before its text is cleared. */
+  const isSent = useRef(false);
+  const send = useAfterAutocorrection(
+    () => {
+      if (isEmpty) return;
+      isTyping.current = false;
+      isSent.current = true;
+      dispatch(sendMessage({channelId, body: value}));
+      input.resetInput();
+    },
+    {flushOnExit: true},
+  );
+  // Must come after `send`. When the composer closes, React runs the cleanup functions in this order,
+  // so a message that is still waiting is sent first, and not saved as a draft.
+  useSyncedDraft({channelId, draft, value, isSent, onChangeText: input.onChangeText});
+
   const {getState} = useStore<RootState>();
-  const isEmpty = value.trim() === '';
   return {
     ...input,
     isEmpty,
+    send,
     onInput(text: string) {
       isTyping.current = true;
       notifyTyping();
@@ -56,22 +73,17 @@ export function useMessageEditor({channelId}: WithChannelId) {
       if (mention) input.replaceWord(mention.value);
       return Boolean(mention);
     },
-    send() {
-      if (isEmpty) return;
-      isTyping.current = false;
-      dispatch(sendMessage({channelId, body: value}));
-      input.resetInput();
-    },
   };
 }
 
 interface DraftOptions extends WithChannelId {
   draft: string;
   value: string;
+  isSent: RefObject<boolean>;
   onChangeText: (text: string) => void;
 }
 
-function useSyncedDraft({channelId, draft, value, onChangeText}: DraftOptions): void {
+function useSyncedDraft({channelId, draft, value, isSent, onChangeText}: DraftOptions): void {
   const dispatch = useAppDispatch();
   // Save the draft for the user who typed it, because the composer might close after this user has
   // signed out.
@@ -79,15 +91,17 @@ function useSyncedDraft({channelId, draft, value, onChangeText}: DraftOptions): 
   const lastSavedDraft = useRef(draft);
 
   const saveDraft = useEffectEvent(() => {
-    if (!userId || value === lastSavedDraft.current) return;
-    lastSavedDraft.current = value;
-    dispatch(saveMessageDraft({channelId, userId, draft: value}));
+    const newDraft = isSent.current ? '' : value;
+    if (!userId || newDraft === lastSavedDraft.current) return;
+    lastSavedDraft.current = newDraft;
+    dispatch(saveMessageDraft({channelId, userId, draft: newDraft}));
   });
   useEffect(() => {
+    isSent.current = false;
     // Save an empty text at once, because the draft of a sent message must not reappear.
     const timer = setTimeout(saveDraft, value ? SAVE_DRAFT_DELAY_MS : 0);
     return () => clearTimeout(timer);
-  }, [value]);
+  }, [value, isSent]);
   useEffect(() => {
     // The system can close the app in the background, and a browser can reload it at any time. This
     // function returns no draft, because it has already saved the text in the slice of chat drafts.

@@ -1,0 +1,21 @@
+import {Platform} from 'react-native';
+import {useDebouncedCallback} from 'use-debounce';
+
+/** iPhones report a corrected text within this time after a press. */
+const CORRECTION_MS = 20;
+
+/**
+ * Returns a function that calls `callback` when the text field has reported its final text. On
+ * iPhones, a press also accepts the suggested correction of the last word, but the text field reports
+ * the corrected text only after `onPress`. Without the delay, the app would send the uncorrected
+ * text, and the corrected text would reappear in the empty field.
+ *
+ * If the component unmounts before, `callback` only runs if `flushOnExit` is true.
+ */
+export function useAfterAutocorrection<A extends unknown[]>(
+  callback: (...args: A) => void,
+  options?: {flushOnExit: boolean},
+): (...args: A) => void {
+  const callLater = useDebouncedCallback(callback, CORRECTION_MS, options);
+  return Platform.OS === 'ios' ? callLater : callback;
+}
