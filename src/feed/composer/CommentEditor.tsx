@@ -8,6 +8,7 @@ import {Embed} from '#/embeds/cards/Embed';
 import {createComment} from '#/feed/data/socialActions';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {getEnterKeyProps} from '#/platform/enterKey';
+import {focusField} from '#/platform/focusField';
 import {randomId} from '#/platform/random';
 import Button from '#/ui/buttons/Button';
 import {keepFocusProps} from '#/ui/controls/keepFocusProps';
@@ -61,9 +62,9 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
   const isBlank = !autocompleteState.value.trim();
 
   useImperativeHandle(ref, () => ({
-    focus: () => inputRef.current?.focus(),
+    focus: () => focusField(inputRef.current),
     replyTo(author) {
-      inputRef.current?.focus();
+      focusField(inputRef.current);
       input.insertMention(author);
     },
   }));

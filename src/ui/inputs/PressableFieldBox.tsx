@@ -1,5 +1,6 @@
 import {type ReactNode, type Ref, type RefObject, useImperativeHandle, useRef} from 'react';
 import type {StyleProp, TextInput, ViewStyle} from 'react-native';
+import {focusField} from '#/platform/focusField';
 import styled from '#/ui/theme/styled';
 import {alert, black, primary, sizing, theme} from '#/ui/theme/tokens';
 
@@ -39,7 +40,7 @@ export function PressableFieldBox({field, children, style, ...state}: Props) {
       $state={state}
       accessible={false}
       tabIndex={-1}
-      onPress={() => field.current?.focus()}
+      onPress={() => focusField(field.current)}
       style={style}
     >
       {children}
