@@ -1,5 +1,5 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
-import {DeviceEventEmitter, Keyboard, Text} from 'react-native';
+import {DeviceEventEmitter, Dimensions, Keyboard, Text} from 'react-native';
 import {getAnimatedStyle} from 'react-native-reanimated';
 import {SafeAreaInsetsContext} from 'react-native-safe-area-context';
 import {render} from '#/ui/testing/render';
@@ -49,27 +49,51 @@ test('closes both keyboards when the user taps outside of the controls', () => {
   expect(dismiss).toHaveBeenCalledTimes(1);
 });
 
-test('moves content above the keyboard without adding the safe area twice', () => {
-  jest.useFakeTimers();
-  render(
-    <SafeAreaInsetsContext value={{top: 47, bottom: 34, left: 0, right: 0}}>
-      <KeyboardProvider>
-        <KeyboardAwareView>
-          <Text>Message</Text>
-        </KeyboardAwareView>
-      </KeyboardProvider>
-    </SafeAreaInsetsContext>,
-  );
-  const moveTo = (screenY: number, from: number) => {
-    const event = {startCoordinates: frame(from), endCoordinates: frame(screenY), duration: 250};
-    act(() => DeviceEventEmitter.emit('keyboardWillChangeFrame', event));
+describe('while the iPhone keyboard moves', () => {
+  const screenHeight = Dimensions.get('window').height;
+  const open = frame(screenHeight - 300);
+  const closed = frame(screenHeight);
+  const besidePage = {...open, screenX: 390};
+
+  beforeEach(() => {
+    jest.useFakeTimers();
+    render(
+      <SafeAreaInsetsContext value={{top: 47, bottom: 34, left: 0, right: 0}}>
+        <KeyboardProvider>
+          <KeyboardAwareView>
+            <Text>Message</Text>
+          </KeyboardAwareView>
+        </KeyboardProvider>
+      </SafeAreaInsetsContext>,
+    );
+  });
+  afterEach(() => jest.useRealTimers());
+
+  const move = (event: string, startCoordinates: typeof open, endCoordinates: typeof open) => {
+    const frames = {startCoordinates, endCoordinates, duration: 250};
+    act(() => DeviceEventEmitter.emit(`keyboardWill${event}`, frames));
     act(() => jest.advanceTimersByTime(500));
+    return getAnimatedStyle(screen.getByText('Message').parent?.parent as never).marginBottom;
   };
-  const lift = () =>
-    getAnimatedStyle(screen.getByText('Message').parent?.parent as never).marginBottom;
-  moveTo(544, 844);
-  expect(lift()).toBe(266);
-  moveTo(844, 544);
-  expect(lift()).toBe(0);
-  jest.useRealTimers();
+
+  test('moves content above the keyboard without adding the safe area twice', () => {
+    expect(move('ChangeFrame', closed, open)).toBe(266);
+    expect(move('ChangeFrame', open, closed)).toBe(0);
+  });
+
+  test('follows a keyboard that opens and closes together with its page', () => {
+    move('ChangeFrame', besidePage, open);
+    expect(move('Show', besidePage, open)).toBe(266);
+    move('ChangeFrame', open, besidePage);
+    expect(move('Hide', open, besidePage)).toBe(0);
+  });
+
+  test('ignores the empty frames of a locked phone', () => {
+    move('Show', closed, open);
+    expect(move('ChangeFrame', nowhere, nowhere)).toBe(266);
+  });
+
+  test('leaves no space for the hidden keyboard of a player with a hardware keyboard', () => {
+    expect(move('Show', closed, closed)).toBe(0);
+  });
 });
