@@ -45,7 +45,12 @@ export function NewChat() {
   return (
     <KeyboardAwareView offset={sizing(8)}>
       <SearchArea>
-        <SearchInput value={query} onChangeText={setQuery} onClearText={() => setQuery('')} />
+        <SearchInput
+          value={query}
+          autoCorrect={false}
+          onChangeText={setQuery}
+          onClearText={() => setQuery('')}
+        />
       </SearchArea>
       <FlashList
         data={shownIds}
