@@ -47,6 +47,14 @@ test('reports that a code is complete, and reports it again after a correction',
   expect(getDigit(5)).toHaveTextContent('7');
 });
 
+test('accepts a pasted code that contains spaces', () => {
+  renderScreen();
+  const field = screen.getByLabelText('Code');
+  fireEvent.changeText(field, ' 123 456'.slice(0, field.props.maxLength));
+  expect(getDigit(0)).toHaveTextContent('1');
+  expect(reports.at(-1)).toBe(true);
+});
+
 test('makes the text field visible enough to receive touches on iOS', () => {
   renderScreen();
   const {opacity} = StyleSheet.flatten(screen.getByLabelText('Code').props.style);
@@ -112,6 +120,7 @@ test('reads the clipboard only while no other screen covers this one', async () 
 
 test.each([
   ['six digits', '654321', '', '6'],
+  ['six digits and spaces', '654 321 ', '', '6'],
   ['six digits that are read after the first input', '654321', '1', '1'],
   ['six Arabic digits', '٦٥٤٣٢١', '', '6'],
   ['nothing, followed by Persian input', '', '۱', '1'],

@@ -28,6 +28,9 @@ interface Props {
   label: string;
 }
 
+/** Also removes spaces, because some emails show a code as "123 456". */
+const normalizeCode = (text: string) => toLatinDigits(text).replace(/\s/g, '');
+
 /**
  * An input for a one-time password (OTP), with a box for each digit. An invisible text field on top
  * of the boxes receives the input.
@@ -47,7 +50,7 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
   useEffect(() => reportReady(), [code]);
 
   const fillIfCode = useEffectEvent((clipboardText: string) => {
-    const text = toLatinDigits(clipboardText);
+    const text = normalizeCode(clipboardText);
     // Use the clipboard only if it contains a complete code, because other text isn't meant for
     // this field.
     if (!code && /^\d+$/.test(text) && text.length === maximumLength) setCode(text);
@@ -76,11 +79,12 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
     const codeEnd = code.length;
     if (end < codeEnd) setCaret({start: codeEnd, end: codeEnd});
   };
-  const handleChangeText = (text: string) => {
+  const handleChangeText = (typedText: string) => {
     setCaret(undefined);
+    const text = normalizeCode(typedText);
     // Text after a complete code can only be entered on a desktop, and begins a new code.
     const start = code.length === maximumLength && text.length > maximumLength ? maximumLength : 0;
-    setCode(toLatinDigits(text).slice(start, start + maximumLength));
+    setCode(text.slice(start, start + maximumLength));
   };
 
   const nextIndex = Math.min(code.length, maximumLength - 1);
@@ -118,7 +122,8 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
         selection={caret}
         onSelectionChange={({nativeEvent}) => keepCaretAtEnd(nativeEvent.selection)}
         editable={!disabled}
-        maxLength={isDesktop ? 2 * maximumLength : maximumLength}
+        // The system shortens a pasted code to this length before the spaces are removed.
+        maxLength={isDesktop || !code ? 2 * maximumLength : maximumLength}
         keyboardType="number-pad"
         textContentType="oneTimeCode"
         autoComplete="one-time-code"

@@ -43,7 +43,8 @@ test.each([
     return {data: {payload}, status: 200, statusText: '', headers: {}, config};
   });
   renderInApp(<Screen>{renderView()}</Screen>, {state});
-  for (const field of screen.queryAllByLabelText('Name')) fireEvent.changeText(field, 'Rookie');
+  // Keyboards add a space after a suggested word. The pattern above doesn't allow spaces.
+  for (const field of screen.queryAllByLabelText('Name')) fireEvent.changeText(field, 'Rookie ');
 
   const connect = async (isStillFocused: boolean) => {
     isFocused = true;

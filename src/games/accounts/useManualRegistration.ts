@@ -31,6 +31,10 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
   const [values, setValues] = useState<Record<string, string>>({});
   const [errors, setErrors] = useState<ReactNode[]>([]);
   const fields = game?.fields ?? [];
+  // Keyboards add a space after a suggested word, and a copied game ID can contain one.
+  const trimmedValues = Object.fromEntries(
+    Object.entries(values).map(([name, text]) => [name, text.trim()]),
+  );
 
   const isFinished = useRef(false);
   function onLinked() {
@@ -68,11 +72,11 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
 
   function register() {
     const fallback = intl.formatMessage(sharedMessages.somethingWentWrong);
-    const validationErrors = validateFields(fields, values, {locale: intl.locale, fallback});
+    const validationErrors = validateFields(fields, trimmedValues, {locale: intl.locale, fallback});
     setErrors(validationErrors);
     if (validationErrors.length > 0) return;
     isFinished.current = false;
-    const link = {game: gameId, params: values, isReconnect};
+    const link = {game: gameId, params: trimmedValues, isReconnect};
     linker.linkGame(link, {onLinked, onError, onGameUrl});
   }
 
@@ -84,7 +88,7 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
     errors,
     isRegistered,
     isRegistering,
-    allFieldsFilled: fields.length > 0 && fields.every(({name}) => getOwn(values, name)),
+    allFieldsFilled: fields.length > 0 && fields.every(({name}) => getOwn(trimmedValues, name)),
     setValue: (name: string, text: string) => setValues(previous => ({...previous, [name]: text})),
     register,
   };

@@ -31,3 +31,17 @@ test('saves the addresses but not the password, and nothing after the address wa
   expect(actions.at(-1)).toMatchObject({type: 'LOGOUT'});
   expect(getSavedForm()).toEqual({});
 });
+
+test('ignores spaces around the addresses, which keyboards can add', async () => {
+  const bodies: string[] = [];
+  zelvanApi.setAdapter(async config => {
+    bodies.push(config.data);
+    return {data: {payload: {}}, status: 200, statusText: '', headers: {}, config};
+  });
+  renderInApp(<SettingsEmail />, {state: {session: {guid: 'me', email: 'old@a.test'} as never}});
+  fireEvent.changeText(screen.getByLabelText('New email address'), 'new@a.test ');
+  fireEvent.changeText(screen.getByLabelText('Confirm new email address'), 'new@a.test');
+  fireEvent.changeText(screen.getByLabelText('Confirm password'), 'secret');
+  await act(async () => fireEvent.press(screen.getByRole('button', {name: 'Save changes'})));
+  expect(bodies.join()).toContain('"new@a.test"');
+});

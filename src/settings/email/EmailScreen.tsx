@@ -23,7 +23,12 @@ export function SettingsEmail() {
   // The draft is saved to disk, so it must not contain the password.
   const [password, setPassword] = useState<string>();
   const {email = currentEmail ?? '', confirmEmail} = addresses ?? {};
-  const form = {email, confirmEmail: confirmEmail ?? '', password: password ?? ''};
+  const form = {
+    // Keyboards add a space after a suggested address.
+    email: email.trim(),
+    confirmEmail: confirmEmail?.trim() ?? '',
+    password: password ?? '',
+  };
   const errors = validate(form);
 
   function finish() {
@@ -55,14 +60,14 @@ export function SettingsEmail() {
       <FormField
         label={formatMessage(sharedMessages.newEmailAddress)}
         keyboardType="email-address"
-        value={form.email}
+        value={email}
         error={errors.email}
         onChangeText={text => setAddresses(previous => ({...previous, email: text}))}
       />
       <FormField
         label={formatMessage(sharedMessages.confirmNewEmailAddress)}
         keyboardType="email-address"
-        value={form.confirmEmail}
+        value={confirmEmail ?? ''}
         // Until the player edits this field and the next one, they show no error.
         error={confirmEmail === undefined ? undefined : errors.confirmEmail}
         onChangeText={text => setAddresses(previous => ({...previous, confirmEmail: text}))}
