@@ -1,4 +1,4 @@
-import {useIsFocused} from '@react-navigation/native';
+import {useIsFocused, useNavigationState} from '@react-navigation/native';
 import type {FlashListRef} from '@shopify/flash-list';
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
@@ -61,7 +61,11 @@ function PostLoader({id, feedId: requestedFeedId, writeComment, refetchKey}: Pro
 
   const [hasBeenShown, setHasBeenShown] = useState(false);
   if (feedId && !hasBeenShown) setHasBeenShown(true);
-  useGoBackWhen(hasBeenShown && !feedId);
+  // Android would crash if this page closed while the post's picture is open above it.
+  const isPictureOpen = useNavigationState(({routes}) =>
+    routes.some(({name}) => name === 'ImagePreview'),
+  );
+  useGoBackWhen(hasBeenShown && !feedId && !isPictureOpen);
 
   if (feedId)
     return (
