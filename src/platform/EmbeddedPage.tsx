@@ -15,6 +15,8 @@ export interface EmbeddedPageProps {
   onOpenWindow?: (url: string) => void;
   /** Called on Android when the page enters or leaves full screen. */
   onFullScreen?: (isOn: boolean) => void;
+  /** Called when the system has ended the page to free memory. The page stays black afterwards. */
+  onTerminated?: () => void;
 }
 
 const escapeAttribute = (value: string) =>
@@ -45,6 +47,7 @@ export function EmbeddedPage({
   baseUrl,
   onOpenWindow,
   onFullScreen,
+  onTerminated,
 }: EmbeddedPageProps) {
   const sandbox = `allow-scripts allow-same-origin${onOpenWindow ? ' allow-popups' : ''}`;
   const webView = useRef<WebView>(null);
@@ -81,6 +84,10 @@ export function EmbeddedPage({
       allowsFullscreenVideo
       mediaPlaybackRequiresUserAction={false}
       onOpenWindow={({nativeEvent}) => onOpenWindow?.(nativeEvent.targetUrl)}
+      onContentProcessDidTerminate={onTerminated}
+      onRenderProcessGone={onTerminated}
+      // Keeps touches from also pressing the view around the page, such as a post.
+      onStartShouldSetResponder={() => true}
       style={{backgroundColor: 'black'}}
     />
   );

@@ -30,6 +30,7 @@ function WebPlayer({url, stop, onFullScreen}: PlayerProps) {
         baseUrl={`${getZelvanDomain()}/`}
         onOpenWindow={isVideoHostUrl(url) ? openPlayerLink : undefined}
         onFullScreen={onFullScreen}
+        onTerminated={stop}
       />
     </View>
   );
