@@ -2,6 +2,7 @@ import {act, fireEvent, renderHook, screen} from '@testing-library/react-native'
 import {StyleSheet} from 'react-native';
 import {render} from '#/ui/testing/render';
 import Text from '#/ui/text/Text';
+import {CoverableScreen, coverScreen} from '../../../tests/CoverableScreen';
 import Accordion from './Accordion';
 import EmptyState from './EmptyState';
 import OfflineScreen from './OfflinePage';
@@ -63,4 +64,16 @@ test('shows the refresh spinner until the data is reloaded, unless the reload is
   rerender({onRevalidate, isRevalidatingData: false});
   expect(isSpinning()).toBe(false);
   expect(onRevalidate).toHaveBeenCalledTimes(2);
+});
+
+test('on an iPhone, hides the refresh spinner when another screen opens', () => {
+  const {result} = renderHook(useRefreshControl, {
+    initialProps: {onRevalidate() {}, isRevalidatingData: true},
+    wrapper: CoverableScreen,
+  });
+  const isSpinning = () => result.current.refreshControl.props.refreshing;
+  act(() => result.current.refreshControl.props.onRefresh?.());
+  expect(isSpinning()).toBe(true);
+  coverScreen();
+  expect(isSpinning()).toBe(false);
 });

@@ -1,4 +1,5 @@
-import {useEffect, useState} from 'react';
+import {NavigationContext} from '@react-navigation/native';
+import {use, useEffect, useState} from 'react';
 import {Platform} from 'react-native';
 import {themeProps} from '#/ui/theme/styled';
 import {theme, white} from '#/ui/theme/tokens';
@@ -28,6 +29,11 @@ export function useRefreshControl({
   useEffect(() => {
     if (isRefreshing && !isRevalidatingData) setRefreshing(false);
   }, [isRefreshing, isRevalidatingData]);
+  const screen = use(NavigationContext);
+  useEffect(() => {
+    // If the spinner ended while another screen covers the list, iPhones would keep showing it.
+    if (Platform.OS === 'ios') return screen?.addListener('blur', () => setRefreshing(false));
+  }, [screen]);
 
   const revalidate = ({silenced = false}: {silenced?: boolean} = {}) => {
     if (!silenced) setRefreshing(true);
