@@ -1,3 +1,4 @@
+import {useIsFocused} from '@react-navigation/native';
 import {Image} from 'expo-image';
 import {useIntl} from 'react-intl';
 import {ScrollView, StyleSheet} from 'react-native';
@@ -10,6 +11,7 @@ import {refetch} from '#/ui/async/loadingState';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
+import {useIgnoreSwipeBack} from '#/ui/hooks/useIgnoreSwipeBack';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {hex_wall} from '#/ui/media/landingImages';
@@ -126,6 +128,8 @@ function InviteContent({code}: {code?: string}) {
 
 export function AcceptInvite({route}: ScreenProps<'AcceptInvite'>) {
   const code = route.params?.inviteCode;
+  // The route's own `gestureEnabled: false` wouldn't keep a swipe from closing the modal around it.
+  useIgnoreSwipeBack(useIsFocused());
   return (
     <ScreenContainer>
       <Image source={hex_wall} contentFit="cover" accessibilityLabel="" style={styles.background} />
