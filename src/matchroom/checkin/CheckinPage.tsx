@@ -1,13 +1,14 @@
 import {useIsFocused} from '@react-navigation/native';
 import {type ReactNode, useEffect} from 'react';
 import {useIntl} from 'react-intl';
-import {StyleSheet} from 'react-native';
+import {StyleSheet, View} from 'react-native';
 import {useHasJustMounted} from '#/core/hooks/useHasJustChanged';
 import {formatTime} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {MinuteCountdown} from '#/matchmaking/bars/MinuteCountdown';
 import {backButton} from '#/platform/backButton';
 import Button from '#/ui/buttons/Button';
+import {accessibleOnIos} from '#/ui/controls/getLabelProps';
 import {useCloseOnEscape} from '#/ui/hooks/useCloseOnEscape';
 import {useIgnoreSwipeBack} from '#/ui/hooks/useIgnoreSwipeBack';
 import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
@@ -124,14 +125,17 @@ export function CheckinPage({
             <Indicator>
               <LoadingSpinner style={styles.spinner} />
               {endTime && (
-                // "02:05" already fills the ring, so larger digits would wrap onto a second line.
-                <Heading size={2} maxFontSizeMultiplier={1.15}>
-                  <MinuteCountdown
-                    endTime={endTime}
-                    format={formatWithoutUnit}
-                    onFinish={onTimeout}
-                  />
-                </Heading>
+                // Without an accessible view around the changing text, VoiceOver could lose its place.
+                <View {...accessibleOnIos}>
+                  {/* "02:05" already fills the ring, so larger digits would need a second line. */}
+                  <Heading size={2} maxFontSizeMultiplier={1.15}>
+                    <MinuteCountdown
+                      endTime={endTime}
+                      format={formatWithoutUnit}
+                      onFinish={onTimeout}
+                    />
+                  </Heading>
+                </View>
               )}
             </Indicator>
           )}

@@ -18,6 +18,7 @@ import {
   selectVoteTurnEnd,
 } from '#/matchmaking/data/votes/selectors';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
+import {accessibleOnIos} from '#/ui/controls/getLabelProps';
 import {CountDown} from '#/ui/countdown/CountDown';
 import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 import Heading from '#/ui/text/Heading';
@@ -59,7 +60,8 @@ interface BannerProps {
 function Banner({title, subtitle, isUrgent = false, endTime, announcementKey}: BannerProps) {
   useScreenReaderAnnouncement(`${title}, ${subtitle}`, announcementKey);
   return (
-    <BannerContainer $isUrgent={isUrgent}>
+    // If only the texts were accessible, VoiceOver could lose its place whenever the time changes.
+    <BannerContainer $isUrgent={isUrgent} {...accessibleOnIos}>
       <BannerTexts accessible>
         <Title>{title}</Title>
         <Detail>{subtitle}</Detail>
