@@ -1,6 +1,7 @@
 import {type BottomSheetModal, BottomSheetModalProvider} from '@gorhom/bottom-sheet';
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {createRef, type ReactElement} from 'react';
+import {Platform} from 'react-native';
 import SelectDropdown from '#/ui/controls/SelectDropdown';
 import {render} from '#/ui/testing/render';
 import ActionSheet from './ActionSheet';
@@ -15,11 +16,18 @@ function open(sheet: ReactElement) {
   act(() => jest.runOnlyPendingTimers());
 }
 
-test('VoiceOver users can close a sheet with its backdrop', () => {
+test.each([
+  ['VoiceOver', 'ios', undefined, 'accessibilityTap'],
+  ['TalkBack', 'android', [{name: 'activate'}], 'accessibilityAction'],
+] as const)('%s users can close a sheet with its backdrop', (_, platform, actions, event) => {
+  const os = jest.replaceProperty(Platform, 'OS', platform);
   open(<ActionSheet isVisible onClose={() => {}} title="Rounds" />);
   const dismiss = jest.spyOn(mockSheet.current as BottomSheetModal, 'dismiss');
-  fireEvent(screen.getByRole('button', {name: 'Close'}), 'accessibilityTap');
+  const closeButton = screen.getByRole('button', {name: 'Close'});
+  expect(closeButton.props.accessibilityActions).toEqual(actions);
+  fireEvent(closeButton, event);
   expect(dismiss).toHaveBeenCalledTimes(1);
+  os.restore();
 });
 
 test('a sheet and a dropdown in it react to the first tap while the keyboard is open', () => {

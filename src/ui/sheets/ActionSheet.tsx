@@ -10,7 +10,7 @@ import {
 } from '@gorhom/bottom-sheet';
 import {type ComponentProps, type ReactNode, useState} from 'react';
 import {useIntl} from 'react-intl';
-import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
+import {Platform, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {Easing} from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {DOUBLE_TAP_MS} from '#/core/hooks/useHasJustChanged';
@@ -123,6 +123,7 @@ export default function ActionSheet({
   const insets = useSafeAreaInsets();
   const {formatMessage} = useIntl();
   const Container = enableScrollView ? BottomSheetScrollView : BottomSheetView;
+  const close = () => ref.current?.dismiss();
   const renderBackdrop = (props: BottomSheetBackdropProps) => (
     <BottomSheetBackdrop
       {...props}
@@ -137,9 +138,12 @@ export default function ActionSheet({
         accessible
         accessibilityRole="button"
         accessibilityLabel={formatMessage(sharedMessages.close)}
-        // Without this handler, VoiceOver would tap the center of the screen. If a tall sheet
-        // covers the center, the sheet wouldn't close.
-        onAccessibilityTap={() => ref.current?.dismiss()}
+        // Without these handlers, VoiceOver and TalkBack would tap the center of the screen. If a
+        // tall sheet covers the center, the sheet wouldn't close.
+        onAccessibilityTap={close}
+        onAccessibilityAction={close}
+        // VoiceOver would offer this as an additional action.
+        accessibilityActions={Platform.OS === 'android' ? [{name: 'activate'}] : undefined}
         style={StyleSheet.absoluteFill}
       />
     </BottomSheetBackdrop>
