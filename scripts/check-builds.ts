@@ -239,6 +239,17 @@ try {
   const linking = ['node_modules/.bin/expo-modules-autolinking', 'resolve', '--json'];
   const linked = execFileSync(process.execPath, linking, {cwd: projectCopy, encoding: 'utf8'});
   check('iOS builds expo-image from source', linked.includes('"buildFromSource":["expo-image"]'));
+  const textLayoutManager = readFileSync(
+    'node_modules/react-native/ReactCommon/react/renderer/textlayoutmanager/platform/ios/react/renderer/textlayoutmanager/RCTTextLayoutManager.mm',
+    'utf8',
+  );
+  const [truncationMethod] = /^- \(void\)processTruncated[^{]+/m.exec(textLayoutManager) ?? [];
+  const selector = truncationMethod?.match(/\w+:/g)?.join('');
+  check(
+    'React Native for iOS still has the method that `modules/truncated-text` replaces',
+    !!selector &&
+      readFileSync('modules/truncated-text/ios/TruncatedText.m', 'utf8').includes(`"${selector}"`),
+  );
   check('iOS has no background modes', !plist.includes('UIBackgroundModes'));
   check(
     'iOS starts in portrait orientation',
