@@ -75,9 +75,10 @@ test('passes the caller’s state to the rules, and whether they are inside a pa
   expect(state).toEqual({messageId: '1'});
 });
 
-test('accepts Windows line breaks, and renders nothing for a blank text', () => {
+test('accepts Windows line breaks and page breaks, and renders nothing for a blank text', () => {
   const parseAndRender = makeParser({...baseRules, heading: headingRule});
   expect(parseAndRender(undefined, 'a\r\n\r\nb')).toEqual([['a'], ['b']]);
+  expect(parseAndRender(undefined, 'a\n\fb')).toEqual([['a'], ['b']]);
   expect(parseAndRender({}, ' \n\n')).toEqual([]);
 });
 

@@ -139,11 +139,13 @@ function makeRenderer(rules: RuleSet): RenderNodes {
 export function makeParser(rules: RuleSet, limits?: ParserLimits) {
   const parse = makeNodeParser(rules, limits);
   const renderNodes = makeRenderer(rules);
-  return (state: ParseState | undefined, source: string): ReactNode[] =>
+  return (state: ParseState | undefined, source: string): ReactNode[] => {
+    if (!source.trim()) return [];
+    // iPhones draw no text after a page break (`\f`).
+    const text = removeBidiControls(source).replace(/\r\n?|\f/g, '\n');
     // A paragraph only ends at a blank line, so add one after the last paragraph.
-    source.trim()
-      ? renderNodes(parse(`${removeBidiControls(source).replace(/\r\n?/g, '\n')}\n\n`, state))
-      : [];
+    return renderNodes(parse(`${text}\n\n`, state));
+  };
 }
 
 /**
