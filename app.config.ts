@@ -327,6 +327,8 @@ const withPings: ConfigPlugin = expoConfig =>
 const THEME_ATTRIBUTES = [
   // Prevents a white strip behind the three navigation buttons in light mode.
   {name: 'android:enforceNavigationBarContrast', value: 'false', targetApi: '29'},
+  // Keeps phones in dark mode from changing the app's colors.
+  {name: 'android:forceDarkAllowed', value: 'false', targetApi: '29'},
   // React Native measures texts by the widths of their letters. Android must break lines by the
   // same widths, because a text that needs one more line than expected loses its last word.
   {name: 'android:useBoundsForWidth', value: 'false', targetApi: '35'},

@@ -283,6 +283,10 @@ try {
     /NavigationBarContrast".*>false</.test(appTheme),
   );
   check(
+    "Android doesn't change the app's colors in dark mode",
+    /forceDarkAllowed".*>false</.test(appTheme),
+  );
+  check(
     'Android and React Native break lines at the same places',
     /useBoundsForWidth".*>false</.test(appTheme),
   );
