@@ -1,4 +1,5 @@
 import * as WebBrowser from 'expo-web-browser';
+import {getBrowserPackage} from './inAppBrowser';
 
 export interface AuthBrowserResult {
   type: string;
@@ -35,6 +36,7 @@ export const authBrowser = {
       enableBarCollapsing: true,
       enableDefaultShareMenuItem: false,
       showInRecents: true,
+      browserPackage: await getBrowserPackage(),
     });
     if (result.type === 'cancel' && performance.now() - openedAt < NEVER_SHOWN_MS) {
       throw new Error('The page was never shown');

@@ -2,9 +2,9 @@ import * as WebBrowser from 'expo-web-browser';
 
 /**
  * Returns the browser app that must open a page on Android. If the app didn't name a browser,
- * Android would open pages of our website in this app.
+ * Android would open pages of our website in this app, and Steam's sign-in in Steam's own app.
  */
-async function getBrowserPackage(): Promise<string | undefined> {
+export async function getBrowserPackage(): Promise<string | undefined> {
   if (process.env.EXPO_OS !== 'android') return undefined;
   return (await WebBrowser.getCustomTabsSupportingBrowsersAsync()).preferredBrowserPackage;
 }
