@@ -38,7 +38,7 @@ test('shows a spinner over the invisible label while a button is loading', () =>
       Join
     </Button>,
   );
-  expect(StyleSheet.flatten(screen.getByText('Join').props.style).color).toBe('transparent');
+  expect(StyleSheet.flatten(screen.getByText('Join').props.style).color).toBe('#ffffff00');
   expect(screen.getByRole('progressbar', {includeHiddenElements: true})).toBeTruthy();
 });
 

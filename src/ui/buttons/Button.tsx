@@ -1,5 +1,5 @@
 import type {ComponentProps, ReactNode} from 'react';
-import {type GestureResponderEvent, StyleSheet, TouchableHighlight} from 'react-native';
+import {type GestureResponderEvent, Platform, StyleSheet, TouchableHighlight} from 'react-native';
 import Animated from 'react-native-reanimated';
 import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
 import type {AssetImage} from '#/ui/media/assetImage';
@@ -58,14 +58,18 @@ const HEIGHT = sizing(10);
 const ICON_BUTTON_SIZE = sizing(8);
 const BORDER = 1;
 
+/** Android draws text black if its color is "transparent". */
+const INVISIBLE_TEXT_COLOR = '#ffffff00';
+
 const TouchArea = Animated.createAnimatedComponent(TouchableHighlight);
 
 /**
  * This row must not have `flex-grow`, because phones would then stretch buttons with large text to
  * the height of the screen. `position: static` lets the loading overlay cover the whole button
- * instead of only this row.
+ * instead of only this row. Without `collapsable: false`, Android can crash if the press closes the
+ * screen, because the row's opacity changes at that moment.
  */
-const Row = styled.View`
+const Row = styled.View.attrs({collapsable: false})`
   position: static;
   align-self: stretch;
   flex-direction: row;
@@ -137,9 +141,12 @@ export default function Button({
       <ProgressIndicator color={getLabelColor({...colorProps, disabled: false})} />
     </Overlay>
   );
+  // Android keeps an earlier label until it is replaced. With an empty label, TalkBack reads the
+  // button's text. While loading, Android already replaces the label with "busy".
+  const noLabel = Platform.OS === 'android' && !isLoading ? '' : undefined;
   const touchProps = {
     ...getAccessibilityProps('button', {disabled, busy: isLoading}),
-    accessibilityLabel,
+    accessibilityLabel: accessibilityLabel ?? noLabel,
     underlayColor: underlay,
     disabled,
     focusable,
@@ -184,7 +191,7 @@ export default function Button({
         {startSlot && <StartSlot>{startSlot}</StartSlot>}
         <Content $isText={variant === 'text'}>
           {renderIcon(leftIcon)}
-          <Label style={{color: isLoading ? 'transparent' : getLabelColor(colorProps)}}>
+          <Label style={{color: isLoading ? INVISIBLE_TEXT_COLOR : getLabelColor(colorProps)}}>
             {children}
           </Label>
           {renderIcon(rightIcon)}

@@ -11,7 +11,14 @@ import {MIN_TOUCH_SIZE} from './touchTarget';
 const Touch = styled.TouchableHighlight`
   border-radius: ${sizing(1)}px;
 `;
-const Row = styled.View<{$isPressable: boolean; $isTopAligned: boolean}>`
+/**
+ * Without `collapsable: false`, Android can crash if a press on the row closes the screen, because
+ * the opacity changes at that moment.
+ */
+const Row = styled.View.attrs({collapsable: false})<{
+  $isPressable: boolean;
+  $isTopAligned: boolean;
+}>`
   flex-direction: row;
   align-items: ${({$isTopAligned}) => ($isTopAligned ? 'flex-start' : 'center')};
   ${({$isPressable}) => ($isPressable ? `min-height: ${MIN_TOUCH_SIZE}px;` : '')}
@@ -122,7 +129,7 @@ export default function ListContent({
   // Screen readers treat a button as a single element, so the control must be outside of the row.
   return rightControl ? (
     // On a desktop, a search field above the list keeps the focus, so that typing continues there.
-    // Without `collapsable={false}`, Android can crash if the opacity changes as the screen closes.
+    // `collapsable={false}` prevents the same crash as in `Row`.
     <RowWithControl {...keepDesktopFocusProps} collapsable={false} style={outerStyle}>
       {row}
       {rightControl}
