@@ -33,7 +33,6 @@ import {useUnsentPost} from './useUnsentPost';
  */
 function usePublishButton(disabled: boolean, onPublish: () => void): void {
   const label = useIntl().formatMessage(sharedMessages.publishPost);
-  // If a link closes the screen before `onPublish` is called, the text is kept as a draft.
   const publishLatest = useLatestCallback(useAfterAutocorrection(onPublish));
   useHeaderButtons({
     right: (

@@ -43,7 +43,12 @@ export function useUnsentPost(
     restoredDraft.current = undefined;
   };
   const isEmpty = text === '';
-  const handleDeletedText = useEffectEvent(deleteRestoredDraft);
+  /** Whether the text was sent. The composer can close before its text is cleared. */
+  const isSent = useRef(false);
+  const handleDeletedText = useEffectEvent(() => {
+    isSent.current = false;
+    deleteRestoredDraft();
+  });
   useEffect(() => {
     if (isEmpty) handleDeletedText();
   }, [isEmpty]);
@@ -60,11 +65,12 @@ export function useUnsentPost(
   }, [isEmpty, unsentPost]);
 
   useSaveDraftOnInterruption(() => {
-    if (!text.trim()) return;
+    if (!text.trim() || isSent.current) return;
     const {requestId = newRequestId, since} = restoredDraft.current ?? {};
     return saveUnsentPost({...getContent(), postId, requestId, since});
   });
   return () => {
+    isSent.current = true;
     const firstSentAt = restoredDraft.current?.since;
     deleteRestoredDraft();
     return firstSentAt

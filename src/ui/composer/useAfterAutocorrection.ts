@@ -1,3 +1,4 @@
+import {useLayoutEffect} from 'react';
 import {Platform} from 'react-native';
 import {useDebouncedCallback} from 'use-debounce';
 
@@ -9,13 +10,13 @@ const CORRECTION_MS = 20;
  * iPhones, a press also accepts the suggested correction of the last word, but the text field reports
  * the corrected text only after `onPress`. Without the delay, the app would send the uncorrected
  * text, and the corrected text would reappear in the empty field.
- *
- * If the component unmounts before, `callback` only runs if `flushOnExit` is true.
  */
 export function useAfterAutocorrection<A extends unknown[]>(
   callback: (...args: A) => void,
-  options?: {flushOnExit: boolean},
 ): (...args: A) => void {
-  const callLater = useDebouncedCallback(callback, CORRECTION_MS, options);
+  const callLater = useDebouncedCallback(callback, CORRECTION_MS);
+  // If the composer closes before, don't wait any longer. Use a layout effect, because composers save
+  // their drafts in the cleanup of normal effects, and must know by then that the text was sent.
+  useLayoutEffect(() => () => void callLater.flush(), [callLater]);
   return Platform.OS === 'ios' ? callLater : callback;
 }

@@ -28,7 +28,9 @@ export function useMessageEditor({channelId}: WithChannelId) {
   const draft = useAppSelector(state => selectMessageDraft(state, {channelId})) ?? '';
   const input = useComposerInput(false, draft, BODY_LENGTH_LIMIT);
   const {value} = input.autocompleteState;
-  const isEmpty = value.trim() === '';
+  /** Whether `value` was sent. The composer can close before its text is cleared. */
+  const isSentRef = useRef(false);
+  useSyncedDraft({channelId, draft, value, isSentRef, onChangeText: input.onChangeText});
 
   // Send at most one typing notification in ten seconds, and none after the message was sent.
   const isTyping = useRef(false);
@@ -37,23 +39,15 @@ export function useMessageEditor({channelId}: WithChannelId) {
   }, COMPOSING_TIMEOUT);
   useEffect(() => notifyTyping.cancel, [notifyTyping]);
 
-  /** Whether `value` was sent. This matters if the composer closes before its text is cleared. */
-  const isSent = useRef(false);
-  const send = useAfterAutocorrection(
-    () => {
-      if (isEmpty) return;
-      isTyping.current = false;
-      isSent.current = true;
-      dispatch(sendMessage({channelId, body: value}));
-      input.resetInput();
-    },
-    {flushOnExit: true},
-  );
-  // Must come after `send`. When the composer closes, React runs the cleanup functions in this order,
-  // so a message that is still waiting is sent first, and not saved as a draft.
-  useSyncedDraft({channelId, draft, value, isSent, onChangeText: input.onChangeText});
-
   const {getState} = useStore<RootState>();
+  const isEmpty = value.trim() === '';
+  const send = useAfterAutocorrection(() => {
+    if (isEmpty) return;
+    isTyping.current = false;
+    isSentRef.current = true;
+    dispatch(sendMessage({channelId, body: value}));
+    input.resetInput();
+  });
   return {
     ...input,
     isEmpty,
@@ -79,11 +73,11 @@ export function useMessageEditor({channelId}: WithChannelId) {
 interface DraftOptions extends WithChannelId {
   draft: string;
   value: string;
-  isSent: RefObject<boolean>;
+  isSentRef: RefObject<boolean>;
   onChangeText: (text: string) => void;
 }
 
-function useSyncedDraft({channelId, draft, value, isSent, onChangeText}: DraftOptions): void {
+function useSyncedDraft({channelId, draft, value, isSentRef, onChangeText}: DraftOptions): void {
   const dispatch = useAppDispatch();
   // Save the draft for the user who typed it, because the composer might close after this user has
   // signed out.
@@ -91,17 +85,17 @@ function useSyncedDraft({channelId, draft, value, isSent, onChangeText}: DraftOp
   const lastSavedDraft = useRef(draft);
 
   const saveDraft = useEffectEvent(() => {
-    const newDraft = isSent.current ? '' : value;
+    const newDraft = isSentRef.current ? '' : value;
     if (!userId || newDraft === lastSavedDraft.current) return;
     lastSavedDraft.current = newDraft;
     dispatch(saveMessageDraft({channelId, userId, draft: newDraft}));
   });
   useEffect(() => {
-    isSent.current = false;
+    isSentRef.current = false;
     // Save an empty text at once, because the draft of a sent message must not reappear.
     const timer = setTimeout(saveDraft, value ? SAVE_DRAFT_DELAY_MS : 0);
     return () => clearTimeout(timer);
-  }, [value, isSent]);
+  }, [value, isSentRef]);
   useEffect(() => {
     // The system can close the app in the background, and a browser can reload it at any time. This
     // function returns no draft, because it has already saved the text in the slice of chat drafts.
