@@ -28,7 +28,7 @@ interface Props {
   label: string;
 }
 
-/** Also removes spaces, because some emails show a code as "123 456". */
+/** Converts the digits of other scripts, and removes spaces from a code such as "123 456". */
 const normalizeCode = (text: string) => toLatinDigits(text).replace(/\s/g, '');
 
 /**
