@@ -3,6 +3,7 @@ import {type ReactNode, use, useEffect, useEffectEvent, useRef, useState} from '
 import {useIntl} from 'react-intl';
 import {useOnResume} from '#/core/device/useOnResume';
 import {openGameUrl} from '#/core/externalUrls';
+import {trimObjectValues} from '#/core/payloads';
 import {getOwn} from '#/core/records';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectIsRegistering} from '#/games/data/accounts/selectors';
@@ -32,9 +33,7 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
   const [errors, setErrors] = useState<ReactNode[]>([]);
   const fields = game?.fields ?? [];
   // Keyboards add a space after a suggested word, and a copied game ID can contain one.
-  const trimmedValues = Object.fromEntries(
-    Object.entries(values).map(([name, text]) => [name, text.trim()]),
-  );
+  const trimmedValues = trimObjectValues(values);
 
   const isFinished = useRef(false);
   function onLinked() {
