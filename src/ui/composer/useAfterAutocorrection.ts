@@ -1,6 +1,6 @@
 import {useLayoutEffect} from 'react';
 import {Platform} from 'react-native';
-import {useDebouncedCallback} from 'use-debounce';
+import {useDebounce} from '#/core/hooks/useDebounce';
 
 /** iPhones report a corrected text within this time after a press. */
 const CORRECTION_MS = 20;
@@ -14,7 +14,7 @@ const CORRECTION_MS = 20;
 export function useAfterAutocorrection<A extends unknown[]>(
   callback: (...args: A) => void,
 ): (...args: A) => void {
-  const callLater = useDebouncedCallback(callback, CORRECTION_MS);
+  const callLater = useDebounce(callback, CORRECTION_MS);
   // If the composer closes before, don't wait any longer. Use a layout effect, because composers save
   // their drafts in the cleanup of normal effects, and must know by then that the text was sent.
   useLayoutEffect(() => () => void callLater.flush(), [callLater]);
