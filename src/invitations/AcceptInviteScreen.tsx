@@ -128,7 +128,6 @@ function InviteContent({code}: {code?: string}) {
 
 export function AcceptInvite({route}: ScreenProps<'AcceptInvite'>) {
   const code = route.params?.inviteCode;
-  // The route's own `gestureEnabled: false` wouldn't keep a swipe from closing the modal around it.
   useIgnoreSwipeBack(useIsFocused());
   return (
     <ScreenContainer>

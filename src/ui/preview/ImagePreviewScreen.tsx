@@ -87,7 +87,6 @@ export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
   const canvas = fitImageToWindow(size, useWindowDimensions());
   const {fadeStyle, pictureStyle} = usePreviewAnimation(canvas, thumbnail);
   useFreeRotation();
-  // The route's own `gestureEnabled: false` wouldn't keep a swipe from closing the modal around it.
   useIgnoreSwipeBack(useIsFocused());
   useEffect(makePreviousScreenInert, []);
   return (
