@@ -4,10 +4,10 @@ import {Platform} from 'react-native';
 const OPTIONS = {fade: true, duration: 250};
 
 /**
- * Whether Expo forgets to remove the splash screen if the player leaves the app before `hide` is
- * called. This affects Android 12 and 13 until Expo SDK 58.
+ * On Android 12 and 13, Expo stops listening for the end of the splash screen when the player leaves
+ * the app. The splash screen would then never disappear. Expo SDK 58 doesn't need this workaround.
  */
-const CAN_KEEP_SPLASH_SCREEN =
+const CAN_LOSE_LISTENER =
   Platform.OS === 'android' && Platform.Version >= 31 && Platform.Version <= 33;
 
 let isHidden = false;
@@ -19,8 +19,8 @@ export const splashScreen = {
     SplashScreen.preventAutoHideAsync().catch(() => undefined);
   },
   hide(): void {
-    // Setting the options also registers the listener that removes the splash screen.
-    if (CAN_KEEP_SPLASH_SCREEN && !isHidden) SplashScreen.setOptions(OPTIONS);
+    // Setting the options registers the listener again.
+    if (CAN_LOSE_LISTENER && !isHidden) SplashScreen.setOptions(OPTIONS);
     isHidden = true;
     SplashScreen.hide();
   },
