@@ -5,7 +5,7 @@ export type KeyboardFrames = Pick<
   'startCoordinates' | 'endCoordinates' | 'duration'
 >;
 
-/** The frame of a hidden keyboard. */
+/** Stands for a hidden keyboard. */
 const EMPTY_FRAME = {screenX: 0, screenY: 0, width: 0, height: 0};
 
 /** Reports the keyboard's next position before the keyboard moves. Android sends no such event. */
@@ -15,8 +15,9 @@ export function onKeyboardFrameChange(listener: (frames: KeyboardFrames) => void
       // While the phone is locked, all frames are empty, even if the keyboard stays open.
       if (frames.startCoordinates?.width || frames.endCoordinates.width) listener(frames);
     }),
-    // While a page slides in or out, its keyboard moves sideways. The frames above then don't tell
-    // whether the keyboard opens or closes, so replace one of them.
+    // While a page slides in or out, its keyboard moves sideways, so both frames have the same
+    // `screenY`. Replace the start or the end by the frame of a hidden keyboard. Otherwise, the
+    // listener couldn't tell whether the keyboard opens or closes.
     Keyboard.addListener('keyboardWillShow', frames => {
       const {width, height} = Dimensions.get('window');
       const {endCoordinates} = frames;
