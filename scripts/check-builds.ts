@@ -244,6 +244,7 @@ try {
     'utf8',
   );
   const [truncationMethod] = /^- \(void\)processTruncated[^{]+/m.exec(textLayoutManager) ?? [];
+  // Objective-C names a method by the labels of its arguments, such as `textContainer:`.
   const selector = truncationMethod?.match(/\w+:/g)?.join('');
   check(
     'React Native for iOS still has the method that `modules/truncated-text` replaces',
