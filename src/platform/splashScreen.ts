@@ -4,8 +4,9 @@ import {Platform} from 'react-native';
 const OPTIONS = {fade: true, duration: 250};
 
 /**
- * On Android 12 and 13, Expo stops listening for the end of the splash screen when the player leaves
- * the app. The splash screen would then never disappear. Expo SDK 58 doesn't need this workaround.
+ * On Android 12 and 13, Expo stops listening for the end of the splash screen when the player
+ * leaves the app. The splash screen would then never disappear. Expo SDK 58 doesn't need this
+ * workaround.
  */
 const CAN_LOSE_LISTENER =
   Platform.OS === 'android' && Platform.Version >= 31 && Platform.Version <= 33;

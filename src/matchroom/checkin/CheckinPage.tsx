@@ -125,7 +125,7 @@ export function CheckinPage({
             <Indicator>
               <LoadingSpinner style={styles.spinner} />
               {endTime && (
-                // Without an accessible view around the changing text, VoiceOver could lose its place.
+                // Otherwise, VoiceOver could lose its place each time the text changes.
                 <View {...accessibleOnIos}>
                   {/* "02:05" already fills the ring, so larger digits would need a second line. */}
                   <Heading size={2} maxFontSizeMultiplier={1.15}>

@@ -1,9 +1,9 @@
 import {Platform} from 'react-native';
 
 /**
- * Lets iPhones announce a view as a single element, with its label or else the texts inside. Android
- * announces a label without this prop. There, the prop would exclude the label from the announcement
- * of a surrounding button.
+ * Lets iPhones announce a view as a single element, with its label or else the texts inside.
+ * Android announces a label without this prop. There, the prop would exclude the label from the
+ * announcement of a surrounding button.
  */
 export const accessibleOnIos = Platform.OS === 'ios' ? {accessible: true} : undefined;
 

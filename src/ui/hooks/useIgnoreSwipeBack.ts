@@ -3,8 +3,8 @@ import {useEffect} from 'react';
 
 /**
  * Ignores the swipe to go back on iPhones. Also ignores it for the modal that contains the screen,
- * because the swipe would otherwise close the whole modal. The option `gestureEnabled: false` of the
- * screen's route doesn't prevent that.
+ * because the swipe would otherwise close the whole modal. The option `gestureEnabled: false` of
+ * the screen's route doesn't prevent that.
  */
 export function useIgnoreSwipeBack(isActive: boolean): void {
   const navigation = useNavigation();
