@@ -1,5 +1,5 @@
 import {useEffect, useReducer, useRef, useState} from 'react';
-import type {TextInput} from 'react-native';
+import {Platform, type TextInput} from 'react-native';
 import {isDesktop} from '#/platform/desktop';
 import {focusOnTyping} from '#/platform/focusOnTyping';
 import {moveCursor} from '#/platform/textCursor';
@@ -44,9 +44,15 @@ export function useComposerInput(focused = false, draft = '', maxLength?: number
     shouldMoveCursor.current = false;
   }, [autocompleteState]);
 
-  const replaceWord = useAfterAutocorrection((word: string) =>
-    dispatchAndMoveCursor(replaceCurrentWord(word)),
-  );
+  const replaceWord = useAfterAutocorrection((word: string) => {
+    const action = replaceCurrentWord(word);
+    // Some Android keyboards don't notice that the app replaces a word, and would insert the old
+    // letters again. React Native only resets a keyboard when the field becomes empty. If the word
+    // doesn't fit, don't clear the field, because React Native wouldn't restore the unchanged text.
+    const canReplace = reducer(autocompleteState, action).value !== autocompleteState.value;
+    if (Platform.OS === 'android' && canReplace) inputRef.current?.clear();
+    dispatchAndMoveCursor(action);
+  });
 
   useEffect(() => focusOnTyping(() => inputRef.current), []);
 
