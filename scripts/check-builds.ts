@@ -239,18 +239,28 @@ try {
   const linking = ['node_modules/.bin/expo-modules-autolinking', 'resolve', '--json'];
   const linked = execFileSync(process.execPath, linking, {cwd: projectCopy, encoding: 'utf8'});
   check('iOS builds expo-image from source', linked.includes('"buildFromSource":["expo-image"]'));
-  const textLayoutManager = readFileSync(
-    'node_modules/react-native/ReactCommon/react/renderer/textlayoutmanager/platform/ios/react/renderer/textlayoutmanager/RCTTextLayoutManager.mm',
-    'utf8',
-  );
-  const [truncationMethod] = /^- \(void\)processTruncated[^{]+/m.exec(textLayoutManager) ?? [];
-  // Objective-C names a method by the labels of its arguments, such as `textContainer:`.
-  const selector = truncationMethod?.match(/\w+:/g)?.join('');
-  check(
-    'React Native for iOS still has the method that `modules/truncated-text` replaces',
-    !!selector &&
-      readFileSync('modules/truncated-text/ios/TruncatedText.m', 'utf8').includes(`"${selector}"`),
-  );
+  const replacedMethods = [
+    [
+      'truncated-text/ios/TruncatedText.m',
+      'ReactCommon/react/renderer/textlayoutmanager/platform/ios/react/renderer/textlayoutmanager/RCTTextLayoutManager.mm',
+      /^- \(void\)processTruncated[^{]+/m,
+    ],
+    [
+      'typed-text/ios/TypedText.m',
+      'React/Fabric/Mounting/ComponentViews/TextInput/RCTTextInputComponentView.mm',
+      /^- \(BOOL\)_textOf[^{]+/m,
+    ],
+  ] as const;
+  for (const [moduleFile, reactNativeFile, methodPattern] of replacedMethods) {
+    const source = readFileSync(join('node_modules/react-native', reactNativeFile), 'utf8');
+    const [method] = methodPattern.exec(source) ?? [];
+    // Objective-C names a method by the labels of its arguments, such as `textContainer:`.
+    const selector = method?.match(/\w+:/g)?.join('');
+    check(
+      `React Native for iOS still has the method that \`modules/${moduleFile}\` replaces`,
+      !!selector && readFileSync(join('modules', moduleFile), 'utf8').includes(`"${selector}"`),
+    );
+  }
   check('iOS has no background modes', !plist.includes('UIBackgroundModes'));
   check(
     'iOS starts in portrait orientation',
