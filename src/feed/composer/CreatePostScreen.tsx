@@ -16,6 +16,7 @@ import {useAfterAutocorrection} from '#/ui/composer/useAfterAutocorrection';
 import Chip from '#/ui/controls/Chip';
 import Author from '#/ui/display/Author';
 import {EmojiKeyboardLayout} from '#/ui/emoji/EmojiKeyboardLayout';
+import {useAutoFocus} from '#/ui/inputs/useAutoFocus';
 import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
 import {appIcons} from '#/ui/media/appIcons';
 import {sizing} from '#/ui/theme/tokens';
@@ -50,6 +51,7 @@ export function CreatePostScreen() {
   const {guid: userId = '', nickname, avatar, verified} = useAppSelector(selectAccount) ?? {};
   const input = usePostInput(true);
   const {inputRef, insertWord, autocompleteState} = input;
+  const autoFocus = useAutoFocus(inputRef);
   const picture = usePostPicture(userId);
   const [isPicking, setIsPicking] = useState(false);
   const [isSent, setIsSent] = useState(false);
@@ -101,7 +103,7 @@ export function CreatePostScreen() {
             placeholder={formatMessage(sharedMessages.startWritingPost)}
             numberOfLines={4}
             maxLines={10}
-            autoFocus
+            autoFocus={autoFocus}
             editable={!isSent}
           />
           <Chip

@@ -13,6 +13,7 @@ import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 import InputField from './InputField';
+import {useAutoFocus} from './useAutoFocus';
 
 const ICON_SIZE = sizing(6);
 
@@ -41,13 +42,15 @@ export default function SearchInput({
   delayTimeout = 300,
   debounce = true,
   placeholder,
-  autoFocus = false,
+  autoFocus: shouldFocus = false,
   autoCorrect,
 }: Props) {
   const intl = useIntl();
   const textScale = useTextScale();
   const [typedText, setTypedText] = useState(value);
-  const [isFocused, setIsFocused] = useState(autoFocus);
+  const field = useRef<TextInput>(null);
+  const autoFocus = useAutoFocus(field, shouldFocus);
+  const [isFocused, setIsFocused] = useState(shouldFocus);
   const text = (debounce ? typedText : value) ?? '';
 
   const notifyDebounced = useDebounce((newText: string) => {
@@ -63,7 +66,6 @@ export default function SearchInput({
   });
   useEffect(() => reportInitialValue(), []);
 
-  const field = useRef<TextInput>(null);
   useEffect(() => focusOnTyping(() => field.current), []);
 
   const clear = () => {

@@ -1,7 +1,8 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {useState} from 'react';
-import {PixelRatio, StyleSheet} from 'react-native';
+import {PixelRatio, TextInput as PlatformTextInput, StyleSheet} from 'react-native';
 import {render} from '#/ui/testing/render';
+import {CoverableScreen} from '../../../tests/CoverableScreen';
 import InputField from './InputField';
 import SearchInput from './SearchInput';
 import TextInput, {getFieldHeight} from './TextInput';
@@ -51,6 +52,25 @@ test('hides the characters of a secure field even if it is multiline', () => {
     multiline: false,
     autoCorrect: false,
   });
+});
+
+test('on iPhones, a search gets the focus once, when the animation of its screen has ended', () => {
+  render(
+    <CoverableScreen>
+      <SearchInput autoFocus />
+    </CoverableScreen>,
+  );
+  const field = screen.getByPlaceholderText('Search');
+  const {focus} = screen.UNSAFE_getByType(PlatformTextInput).instance;
+  expect(field.props.autoFocus).toBe(false);
+  for (const [event, timesFocused] of [
+    ['disappear', 0],
+    ['appear', 1],
+    ['appear', 1],
+  ] as const) {
+    fireEvent(field, event);
+    expect(focus).toHaveBeenCalledTimes(timesFocused);
+  }
 });
 
 describe('SearchInput', () => {
