@@ -31,7 +31,7 @@ const escapeAttribute = (value: string) =>
 const createFramePage = (url: string, sandbox: string, secretKey: string) => `<!doctype html>
 <html>
   <head>
-    <meta name="viewport" content="width=device-width, initial-scale=1">
+    <meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=1">
     <style>html, body, iframe {display: block; width: 100%; height: 100%; margin: 0; border: 0; background: black}</style>
     <script>document.onfullscreenchange = () => ReactNativeWebView.postMessage('${secretKey}' + Boolean(document.fullscreenElement))</script>
   </head>
@@ -80,6 +80,10 @@ export function EmbeddedPage({
       // Let the web view load every URL. By default, URLs that don't start with "http" would open
       // in other apps, even without a tap.
       originWhitelist={['*']}
+      // On iPhones, a swipe that starts on the page would otherwise scroll the page, and not the
+      // list around it. Players then couldn't move an enlarged page, so `createFramePage` forbids
+      // zooming.
+      scrollEnabled={false}
       allowsInlineMediaPlayback
       allowsFullscreenVideo
       mediaPlaybackRequiresUserAction={false}
