@@ -9,6 +9,13 @@ import ActionSheet from './ActionSheet';
 const mockSheet = createRef<BottomSheetModal>();
 jest.mock('./useSheetVisibility', () => ({useSheetVisibility: () => ({ref: mockSheet})}));
 
+const mockScrollTo = jest.fn();
+jest.mock('react-native-reanimated', () => ({
+  __esModule: true,
+  ...jest.requireActual('react-native-reanimated'),
+  scrollTo: () => mockScrollTo(),
+}));
+
 function open(sheet: ReactElement) {
   jest.useFakeTimers();
   render(<BottomSheetModalProvider>{sheet}</BottomSheetModalProvider>);
@@ -44,4 +51,16 @@ test('a sheet and a dropdown in it react to the first tap while the keyboard is 
   for (let view = screen.getByText('May').parent; view; view = view.parent)
     if ((view.type as unknown) === 'RCTScrollView') taps.push(view.props.keyboardShouldPersistTaps);
   expect(taps).toEqual(['handled', 'handled']);
+});
+
+test('a sheet ignores the scroll events that it causes by scrolling its list back', () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  open(<ActionSheet isVisible enableScrollView onClose={() => {}} title="Rounds" />);
+  const scroll = () =>
+    fireEvent.scroll(screen.getByText('Rounds'), {nativeEvent: {contentOffset: {x: 0, y: 40}}});
+  mockScrollTo.mockImplementation(scroll);
+  scroll();
+  expect(mockScrollTo).toHaveBeenCalledTimes(1);
+  scroll();
+  expect(mockScrollTo).toHaveBeenCalledTimes(2);
 });

@@ -23,6 +23,7 @@ import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, spaceWithoutUnits, theme, white} from '#/ui/theme/tokens';
 import {useFooter} from './useFooter';
+import {useSheetScrollHandlers} from './useSheetScrollHandlers';
 import {useSheetVisibility} from './useSheetVisibility';
 
 export {Action} from './Action';
@@ -77,6 +78,9 @@ const ANIMATION = {
   // through a view whose opacity is below 0.01.
   easing: Easing.out(Easing.quad),
 };
+
+/** Defined here, because React Compiler skips components that use a hook as a value. */
+const LIST_PROPS = {scrollEventsHandlersHook: useSheetScrollHandlers};
 
 type Props = Omit<
   BottomSheetModalProps,
@@ -170,7 +174,7 @@ export default function ActionSheet({
       footerComponent={Footer}
       {...sheetProps}
     >
-      <Container keyboardShouldPersistTaps="handled">
+      <Container keyboardShouldPersistTaps="handled" {...LIST_PROPS}>
         <Content disableTopSafeArea>
           {renderTextOrElement(title, text => (
             <TitleBox>
