@@ -8,11 +8,14 @@ const PREFIX = 'country_';
  */
 export const getCountryTranslationKey = (code: string) => `${PREFIX}${code.toLowerCase()}`;
 
+/** `localeCompare` would create a collator for each comparison, which takes seconds on Android. */
+const collator = new Intl.Collator('en');
+
 /** All countries that have a name, sorted by their English names. */
 export const countryList = {
   LIST: Object.entries(sharedMessages)
     .filter(([key]) => key.startsWith(PREFIX))
-    .sort(([, a], [, b]) => a.defaultMessage.localeCompare(b.defaultMessage, 'en'))
+    .sort(([, a], [, b]) => collator.compare(a.defaultMessage, b.defaultMessage))
     .map(([key]) => key.slice(PREFIX.length))
     .map(value => ({value, isoValue: value.toUpperCase()})),
 };
