@@ -4,7 +4,7 @@ import {
   StackActions,
 } from '@react-navigation/native';
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
-import {act} from '@testing-library/react-native';
+import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
 import {View} from 'react-native';
 import type {VideoEvents} from '#/platform/video';
@@ -13,10 +13,11 @@ import {AndroidVideoModal} from './AndroidVideoModalScreen';
 
 let mockPlayer: VideoEvents = {};
 const mockPause = jest.fn();
+const mockSeek = jest.fn();
 jest.mock('#/platform/video', () => ({
   useVideo: (_url: string, _from: number, events: VideoEvents) => {
     mockPlayer = events;
-    return {pause: mockPause};
+    return {pause: mockPause, seek: mockSeek};
   },
   VideoSurface: () => null,
 }));
@@ -71,4 +72,18 @@ test('pauses when another screen opens above it', () => {
   expect(mockPause).not.toHaveBeenCalled();
   act(() => container.dispatch(StackActions.push('App')));
   expect(mockPause).toHaveBeenCalledTimes(1);
+});
+
+test('seeks when TalkBack changes the position, or at the end of a slide', () => {
+  openVideo();
+  const slider = screen.getByLabelText('Playback position');
+  const changeTo = (value: number, event = 'change') =>
+    fireEvent(slider, event, {nativeEvent: {value}});
+  changeTo(5);
+  expect(mockSeek.mock.calls).toEqual([[5]]);
+  changeTo(5, 'RNCSliderSlidingStart');
+  changeTo(6);
+  changeTo(7, 'RNCSliderSlidingComplete');
+  changeTo(8);
+  expect(mockSeek.mock.calls).toEqual([[5], [7], [8]]);
 });

@@ -1,5 +1,5 @@
 import Slider from '@react-native-community/slider';
-import {useState} from 'react';
+import {useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {Pressable, StyleSheet} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
@@ -43,6 +43,7 @@ type Props = {
 export function PlayerControls(props: Props) {
   const {isPlaying, isFullscreen, position, duration} = props;
   const [isShown, setIsShown] = useState(true);
+  const isSliding = useRef(false);
   const {formatMessage} = useIntl();
   const {left, right} = useSafeAreaInsets();
   return (
@@ -72,7 +73,17 @@ export function PlayerControls(props: Props) {
             style={{flex: 1, height: 40}}
             value={position}
             maximumValue={duration || 1}
-            onSlidingComplete={props.onSeek}
+            onSlidingStart={() => {
+              isSliding.current = true;
+            }}
+            onSlidingComplete={seconds => {
+              isSliding.current = false;
+              props.onSeek(seconds);
+            }}
+            // Screen readers only change the value, without sliding.
+            onValueChange={seconds => {
+              if (!isSliding.current) props.onSeek(seconds);
+            }}
             minimumTrackTintColor={primary.enabled(themeProps)}
             maximumTrackTintColor={white.lowEmphasis(themeProps)}
             thumbTintColor={white.full(themeProps)}
