@@ -1,5 +1,7 @@
 import {Platform} from 'react-native';
 import type {Options} from 'react-native-image-crop-picker';
+import {links} from './links';
+import {showNativeConfirm} from './nativeAlert';
 
 export interface PickedPicture {
   /** The file's path, which is needed for an upload. */
@@ -18,8 +20,8 @@ export interface PictureRequest {
    * round crop frame, but the cropped picture stays rectangular.
    */
   crop?: 'free' | {width: number; height: number; isRound?: boolean};
-  /** Labels for the buttons of the crop screen on iOS. Android shows icons instead. */
-  labels: {done: string; cancel: string};
+  /** Labels for the buttons of the crop screen on iOS, and for the dialog of `offerSettings`. */
+  labels: {done: string; cancel: string; source: string; settings: string};
   /**
    * Called before a chosen picture is scaled, which can take seconds. Android calls this when the
    * picker opens, because it reports a choice only once the picture is ready. iPhones never call
@@ -54,6 +56,16 @@ function getCropOptions(crop: PictureRequest['crop']): Partial<Options> {
   return {cropping: true, width, height, cropperCircleOverlay: isRound};
 }
 
+const PERMISSION_ERRORS = ['E_NO_LIBRARY_PERMISSION', 'E_NO_CAMERA_PERMISSION'];
+/** Players need more time than this to read the system's question and to refuse a permission. */
+const MIN_REFUSAL_MS = 500;
+
+/** Lets the player open the app's page in the system settings, for example to allow the camera. */
+async function offerSettings({source, cancel, settings}: PictureRequest['labels']): Promise<void> {
+  const buttons = {cancelLabel: cancel, confirmLabel: settings};
+  if (await showNativeConfirm({title: source, text: '', ...buttons})) await links.openSettings();
+}
+
 /**
  * Lets the player choose or take a photo. Returns undefined if the player cancels or an error
  * occurs.
@@ -77,6 +89,7 @@ export async function pickPicture({
     cropperCancelText: labels.cancel,
     loadingLabelText: '',
   } as const;
+  const openedAt = Date.now();
   try {
     // Load the library inside `try`, because loading throws if the native module is missing.
     const {
@@ -92,7 +105,11 @@ export async function pickPicture({
     const {path, mime, width, height} = picture;
     const uri = path.startsWith('/') ? `file://${encodeURI(path)}` : path;
     return {path, uri, mime, width, height};
-  } catch {
+  } catch (error) {
+    const isPermissionMissing = PERMISSION_ERRORS.includes((error as {code?: string}).code ?? '');
+    // After a refusal, phones soon stop asking for the permission. Then only the settings help.
+    const hasJustRefused = Date.now() >= openedAt + MIN_REFUSAL_MS;
+    if (isPermissionMissing && !hasJustRefused) await offerSettings(labels);
     return undefined;
   }
 }

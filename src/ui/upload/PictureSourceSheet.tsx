@@ -37,6 +37,8 @@ export function PictureSourceSheet({
         icon: source === 'camera' ? appIcons.icon_camera : appIcons.icon_image,
         async onPress() {
           const labels = {
+            source: formatMessage(sharedMessages[source]),
+            settings: formatMessage(sharedMessages.settings),
             done: formatMessage(sharedMessages.done),
             cancel: formatMessage(sharedMessages.cancel),
           };

@@ -53,6 +53,8 @@ export function useSendImage({channelId}: WithChannelId) {
     const session = getSessionNumber();
     const hasSignedOut = () => session !== getSessionNumber();
     const labels = {
+      source: formatMessage(sharedMessages.gallery),
+      settings: formatMessage(sharedMessages.settings),
       done: formatMessage(sharedMessages.done),
       cancel: formatMessage(sharedMessages.cancel),
     };
