@@ -70,3 +70,11 @@ test('does not open an old link after a second restart', async () => {
     await restart();
   }
 });
+
+test('Android can open a link whose first letter is a capital', async () => {
+  const {links} = startApp();
+  const {Linking}: typeof import('react-native') = require('react-native');
+  const canOpen = jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(true);
+  expect(await links.canOpen('Https://Zelvan.test/En')).toBe(true);
+  expect(canOpen).toHaveBeenCalledWith('https://Zelvan.test/En');
+});

@@ -96,10 +96,12 @@ export const links = {
   },
   /**
    * Returns whether an app can open the link. Always true for e-mail and phone links, because
-   * Android wrongly reports that no app can open them.
+   * Android wrongly reports that no app can open them. Android also only recognizes lowercase
+   * schemes, but keyboards capitalize the first letter of "https" at the start of a message.
    */
   canOpen: async (url: string): Promise<boolean> =>
-    /^(mailto|tel):/i.test(url) || Linking.canOpenURL(url),
+    /^(mailto|tel):/i.test(url) ||
+    Linking.canOpenURL(url.replace(/^[^:]+/, scheme => scheme.toLowerCase())),
   async open(url: string): Promise<void> {
     lastOpened = {url, at: Date.now()};
     await Linking.openURL(url);
