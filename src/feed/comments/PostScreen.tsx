@@ -62,9 +62,7 @@ function PostLoader({id, feedId: requestedFeedId, writeComment, refetchKey}: Pro
   const [hasBeenShown, setHasBeenShown] = useState(false);
   if (feedId && !hasBeenShown) setHasBeenShown(true);
   // Android would crash if this page closed while the post's picture is open above it.
-  const isPictureOpen = useNavigationState(({routes}) =>
-    routes.some(({name}) => name === 'ImagePreview'),
-  );
+  const isPictureOpen = useNavigationState(({routes}) => routes.at(-1)?.name === 'ImagePreview');
   useGoBackWhen(hasBeenShown && !feedId && !isPictureOpen);
 
   if (feedId)
