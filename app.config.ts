@@ -323,7 +323,7 @@ const withPings: ConfigPlugin = expoConfig =>
     return application;
   });
 
-/** Attributes of the Android theme, each with the first API level that supports it. */
+/** Attributes of the Android theme. `targetApi` is the first API level that supports them. */
 const THEME_ATTRIBUTES = [
   // Prevents a white strip behind the three navigation buttons in light mode.
   {name: 'android:enforceNavigationBarContrast', value: 'false', targetApi: '29'},
@@ -332,6 +332,10 @@ const THEME_ATTRIBUTES = [
   // React Native measures texts by the widths of their letters. Android must break lines by the
   // same widths, because a text that needs one more line than expected loses its last word.
   {name: 'android:useBoundsForWidth', value: 'false', targetApi: '35'},
+  // Without these colors, the cursor and selected text in text fields would be teal. `colorAccent`
+  // would change the cursor, too, but also make the buttons of system dialogs hard to read.
+  {name: 'colorControlActivated', value: '#ff5500'},
+  {name: 'android:textColorHighlight', value: '#66ff5500'},
 ];
 
 const withThemeAttributes: ConfigPlugin = expoConfig =>
