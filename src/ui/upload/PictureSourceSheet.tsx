@@ -1,9 +1,9 @@
 import {useIntl} from 'react-intl';
-import logger from '#/core/log/logger';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {type PickedPicture, type PictureRequest, pickPicture} from '#/platform/picturePicker';
+import type {PickedPicture, PictureRequest} from '#/platform/picturePicker';
 import {appIcons} from '#/ui/media/appIcons';
 import {ChoiceSheet} from '#/ui/sheets/ChoiceSheet';
+import {usePickPicture} from './usePickPicture';
 
 type Props = Pick<PictureRequest, 'crop'> & {
   isVisible: boolean;
@@ -27,6 +27,7 @@ export function PictureSourceSheet({
   ...sheet
 }: Props) {
   const {formatMessage} = useIntl();
+  const pickPicture = usePickPicture();
   return (
     <ChoiceSheet
       {...sheet}
@@ -36,20 +37,12 @@ export function PictureSourceSheet({
         text: formatMessage(sharedMessages[source]),
         icon: source === 'camera' ? appIcons.icon_camera : appIcons.icon_image,
         async onPress() {
-          const labels = {
-            source: formatMessage(sharedMessages[source]),
-            settings: formatMessage(sharedMessages.settings),
-            done: formatMessage(sharedMessages.done),
-            cancel: formatMessage(sharedMessages.cancel),
-          };
           let hasStarted = false;
           const onPreparationStart = () => {
             hasStarted = true;
             onPreparingChange?.(true);
           };
-          const picture = await pickPicture({source, crop, labels, onPreparationStart}).catch(
-            logger.warn,
-          );
+          const picture = await pickPicture({source, crop, onPreparationStart});
           if (picture) onPick(picture);
           if (hasStarted) onPreparingChange?.(false);
         },

@@ -11,9 +11,9 @@ import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {getSessionNumber} from '#/core/store/session';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {pickPicture} from '#/platform/picturePicker';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {startUpload} from '#/ui/upload/startUpload';
+import {usePickPicture} from '#/ui/upload/usePickPicture';
 
 type UploadedPicture = WithChannelId & {uploadId: string; previewUri: string};
 
@@ -40,6 +40,7 @@ export function useSendImage({channelId}: WithChannelId) {
   const dispatch = useAppDispatch();
   const {formatMessage} = useIntl();
   const {showAlert} = useAlerts();
+  const pickPicture = usePickPicture();
   const userId = useAppSelector(selectCurrentUserId) ?? '';
   const [isUploading, setIsUploading] = useState(false);
 
@@ -52,13 +53,7 @@ export function useSendImage({channelId}: WithChannelId) {
   const sendImage = async () => {
     const session = getSessionNumber();
     const hasSignedOut = () => session !== getSessionNumber();
-    const labels = {
-      source: formatMessage(sharedMessages.gallery),
-      settings: formatMessage(sharedMessages.settings),
-      done: formatMessage(sharedMessages.done),
-      cancel: formatMessage(sharedMessages.cancel),
-    };
-    const picture = await pickPicture({source: 'gallery', crop: 'free', labels}).catch(logger.warn);
+    const picture = await pickPicture({source: 'gallery', crop: 'free'});
     if (!picture || hasSignedOut()) return;
 
     const finishUpload = (onFinish: () => void) => {
