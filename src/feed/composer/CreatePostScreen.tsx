@@ -51,7 +51,6 @@ export function CreatePostScreen() {
   const {guid: userId = '', nickname, avatar, verified} = useAppSelector(selectAccount) ?? {};
   const input = usePostInput(true);
   const {inputRef, insertWord, autocompleteState} = input;
-  const autoFocus = useAutoFocus(inputRef);
   const picture = usePostPicture(userId);
   const [isPicking, setIsPicking] = useState(false);
   const [isSent, setIsSent] = useState(false);
@@ -103,7 +102,7 @@ export function CreatePostScreen() {
             placeholder={formatMessage(sharedMessages.startWritingPost)}
             numberOfLines={4}
             maxLines={10}
-            autoFocus={autoFocus}
+            autoFocus={useAutoFocus(inputRef)}
             editable={!isSent}
           />
           <Chip

@@ -42,15 +42,13 @@ export default function SearchInput({
   delayTimeout = 300,
   debounce = true,
   placeholder,
-  autoFocus: shouldFocus = false,
+  autoFocus = false,
   autoCorrect,
 }: Props) {
   const intl = useIntl();
   const textScale = useTextScale();
   const [typedText, setTypedText] = useState(value);
-  const field = useRef<TextInput>(null);
-  const autoFocus = useAutoFocus(field, shouldFocus);
-  const [isFocused, setIsFocused] = useState(shouldFocus);
+  const [isFocused, setIsFocused] = useState(autoFocus);
   const text = (debounce ? typedText : value) ?? '';
 
   const notifyDebounced = useDebounce((newText: string) => {
@@ -66,6 +64,7 @@ export default function SearchInput({
   });
   useEffect(() => reportInitialValue(), []);
 
+  const field = useRef<TextInput>(null);
   useEffect(() => focusOnTyping(() => field.current), []);
 
   const clear = () => {
@@ -85,7 +84,7 @@ export default function SearchInput({
         if (text) onChangeText?.(text);
       }}
       placeholder={placeholder ?? intl.formatMessage(sharedMessages.search)}
-      autoFocus={autoFocus}
+      autoFocus={useAutoFocus(field, autoFocus)}
       // Browsers on a desktop would underline the names of players as spelling mistakes.
       autoCorrect={isDesktop ? false : autoCorrect}
       onFocus={() => setIsFocused(true)}
