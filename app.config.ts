@@ -323,7 +323,7 @@ const withPings: ConfigPlugin = expoConfig =>
     return application;
   });
 
-/** Attributes of the Android theme. `targetApi` is the first API level that supports them. */
+/** Attributes of the Android theme. `targetApi` is the first API level with the attribute. */
 const THEME_ATTRIBUTES = [
   // Prevents a white strip behind the three navigation buttons in light mode.
   {name: 'android:enforceNavigationBarContrast', value: 'false', targetApi: '29'},

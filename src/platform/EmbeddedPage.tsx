@@ -80,9 +80,8 @@ export function EmbeddedPage({
       // Let the web view load every URL. By default, URLs that don't start with "http" would open
       // in other apps, even without a tap.
       originWhitelist={['*']}
-      // On iPhones, a swipe that starts on the page would otherwise scroll the page, and not the
-      // list around it. Players then couldn't move an enlarged page, so `createFramePage` forbids
-      // zooming.
+      // If the page could scroll, iPhones wouldn't scroll the list around it when a swipe starts on
+      // the page. Players can't move an enlarged page now, so `createFramePage` forbids zooming.
       scrollEnabled={false}
       allowsInlineMediaPlayback
       allowsFullscreenVideo

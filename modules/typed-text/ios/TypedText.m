@@ -12,6 +12,7 @@
 @end
 
 typedef BOOL (*Comparison)(id, SEL, NSAttributedString *, NSAttributedString *);
+/** React Native's own method. */
 static Comparison compareAllAttributes;
 
 static BOOL lookTheSame(NSDictionary *attributes, NSDictionary *otherAttributes) {
@@ -27,8 +28,8 @@ static BOOL isSameText(
   id self, SEL selector, NSAttributedString *newText, NSAttributedString *fieldText
 ) {
   if (![newText.string isEqualToString:fieldText.string]) return NO;
-  // At the end of a dictation, the text contains a spinner. If React Native replaced the text now,
-  // iOS would insert the dictated words again.
+  // At the end of a dictation, the text contains a spinner (U+FFFC). If React Native replaced the
+  // text now, iOS would insert the dictated words again.
   if ([fieldText.string containsString:@"\uFFFC"]) return YES;
 
   NSUInteger index = 0;

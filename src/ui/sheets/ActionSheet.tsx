@@ -79,7 +79,10 @@ const ANIMATION = {
   easing: Easing.out(Easing.quad),
 };
 
-/** Defined here, because React Compiler skips components that use a hook as a value. */
+/**
+ * Defined outside the component, because React Compiler skips components that use a hook as a
+ * value.
+ */
 const LIST_PROPS = {scrollEventsHandlersHook: useSheetScrollHandlers};
 
 type Props = Omit<
