@@ -6,7 +6,6 @@ import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {interaction, sizing, space, theme} from '#/ui/theme/tokens';
-import {PRESS_IN_HIGHLIGHT_DELAY} from './CardActionArea';
 import {MIN_TOUCH_SIZE} from './touchTarget';
 
 const Touch = styled.TouchableHighlight`
@@ -110,7 +109,6 @@ export default function ListContent({
       focusable={isPressable}
       {...(isPressable && getAccessibilityProps('button', {disabled, selected: isSelected}))}
       underlayColor={interaction.pressed(themeProps)}
-      delayPressIn={PRESS_IN_HIGHLIGHT_DELAY}
       onPress={onPress}
       disabled={disabled}
       style={rightControl ? {flex: 1, minWidth: sizing(38)} : outerStyle}
