@@ -139,7 +139,6 @@ function TeamNameForm({isSaving, onSave, onCancel}: TeamNameFormProps) {
         onChangeText={setName}
         maxLength={MAX_NAME_LENGTH}
         multiline={false}
-        autoCorrect={false}
         hasError={hasError}
       />
       {hasError && (
