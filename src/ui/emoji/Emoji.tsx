@@ -34,7 +34,7 @@ export function Emoji({src, height = DEFAULT_HEIGHT, width, label}: Props) {
   // iOS hides the view of an emoji that is cut off. React Native would reuse this view for another
   // `Image`, which would then be invisible. `expo-image` never reuses its views.
   return canBeCutOff && Platform.OS === 'ios' ? (
-    <ExpoImage {...props} contentFit="contain" />
+    <ExpoImage {...props} contentFit="contain" cachePolicy="memory-disk" />
   ) : (
     <Image {...props} resizeMode="contain" />
   );
