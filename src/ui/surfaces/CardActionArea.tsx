@@ -1,7 +1,10 @@
 import type {ReactNode} from 'react';
 import {type GestureResponderEvent, TouchableOpacity} from 'react-native';
 
-/** Delay in ms before a touched row is highlighted, so that rows don't flash while scrolling. */
+/**
+ * Delay in ms before a touched element is highlighted, so that it doesn't flash while scrolling.
+ * Don't use this delay in `ListContent`. Most taps are shorter, so rows would seem to ignore them.
+ */
 export const PRESS_IN_HIGHLIGHT_DELAY = 150;
 
 type Props = {
